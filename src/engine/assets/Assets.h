@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "engine/scene/Object.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+struct Type;
+
+// A loaded record or picture, known by its exact type. Shared and never changed: a release only drops one hold on it.
+struct Asset {
+    std::shared_ptr<const void> Data;
+    const Type* DataType = nullptr;
+    std::string Address;
+};
+
+enum class LoadState { Loading, Done, Failed, Released };
+
+// One asynchronous load. Copies mean the same load.
+class AssetHandle {
+public:
+    bool IsValid() const; // asked for and not yet released
+    LoadState State() const;
+    Object* Instance() const;                // of Instantiate, while it lives
+    const std::vector<Asset>& Loaded() const; // of Load and LoadByLabels
+    template <class T> std::shared_ptr<const T> Get() const;
+
+    // Called in a later frame than the request, also when nothing was found; at once when the load is already over.
+    void OnComplete(const Tracked* owner, std::function<void(const AssetHandle&)> callback) const;
+    void Release() const; // destroys the instance, or drops the hold on the data
+
+    struct Request;
+    std::shared_ptr<Request> Data;
+};
+
+// Content is addressed by its path under content/, "Windows/StoreWindow.prefab". Folders are labels: a table in
+// content/Config/Common/ carries "Config" and "Common". Nothing here blocks a frame or completes in the asking call.
+namespace Assets {
+
+AssetHandle Instantiate(std::string address, Object& parent);
+AssetHandle Load(std::string address);
+AssetHandle LoadByLabels(std::vector<std::string> labels); // all that carry every label, in order of address
+AssetHandle LoadScene(std::string address);                // added beside the open ones; Instance() is its root
+
+// Built-in resources, at once and by path without extension below content/Resources/. Nothing when absent.
+template <class T> std::shared_ptr<const T> Resource(std::string_view path);
+std::string ResourceText(std::string_view path);
+Object* ResourceInstance(std::string_view path, Object& parent);
+
+void Update(); // by the frame loop: delivers what has finished loading
+
+} // namespace Assets
+} // namespace Engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstddef>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+// Where things are. Content is looked up in what the workshop baked first, then in content/ itself.
+namespace Files {
+
+const std::filesystem::path& DataFolder(); // the player's files; private to the user
+void SetDataFolder(std::filesystem::path folder);
+
+std::optional<std::filesystem::path> FindContent(std::string_view address); // refuses addresses that leave the tree
+void SetContentFolders(std::filesystem::path baked, std::filesystem::path authored);
+
+std::optional<std::string> Read(const std::filesystem::path& file);
+
+// Written beside the old file, flushed to the disk, then renamed over it: a reader finds the old bytes or the new, never
+// half of either. With keepOld the bytes that were there stay as name + ".bak".
+bool WriteSafely(const std::filesystem::path& file, std::string_view bytes, bool keepOld = false);
+
+} // namespace Files
+} // namespace Engine

@@ -1,0 +1,57 @@
+#include "engine/core/Time.h"
+
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+
+namespace Engine {
+namespace {
+
+constexpr int64_t TicksPerSecond = 10'000'000;
+constexpr int64_t UnixEpochTicks = 621'355'968'000'000'000;
+constexpr int64_t ScriptStartTicks = 638'397'072'000'000'000; // 2024-01-01 12:00
+
+float s_Delta = 0, s_RealDelta = 0;
+double s_Now = 0, s_RealNow = 0;
+int64_t s_Frame = 0;
+bool s_ScriptClock = false;
+double s_ScriptClockStart = 0;
+
+} // namespace
+
+float Time::Delta() { return s_Delta; }
+float Time::RealDelta() { return s_RealDelta; }
+double Time::Now() { return s_Now; }
+double Time::RealNow() { return s_RealNow; }
+int64_t Time::Frame() { return s_Frame; }
+
+int64_t Time::UtcTicks() {
+    if (s_ScriptClock)
+        return ScriptStartTicks + static_cast<int64_t>((s_RealNow - s_ScriptClockStart) * TicksPerSecond);
+    using namespace std::chrono;
+    return UnixEpochTicks + duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count() / 100;
+}
+
+int64_t Time::LocalTicks() {
+    const int64_t utc = UtcTicks();
+    if (s_ScriptClock) return utc;
+    const std::time_t seconds = (utc - UnixEpochTicks) / TicksPerSecond;
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return utc + local.tm_gmtoff * TicksPerSecond;
+}
+
+void Time::Advance(float realSeconds) {
+    s_RealDelta = std::clamp(realSeconds, 0.0f, MaxDelta);
+    s_Delta = s_RealDelta * std::max(Scale, 0.0f);
+    s_RealNow += s_RealDelta;
+    s_Now += s_Delta;
+    ++s_Frame;
+}
+
+void Time::StartScriptClock() {
+    s_ScriptClock = true;
+    s_ScriptClockStart = s_RealNow;
+}
+
+} // namespace Engine

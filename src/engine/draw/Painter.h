@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/draw/Texture.h"
+
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+
+namespace Engine {
+
+struct Vertex {
+    Float3 Position;
+    Float2 Uv; // whole part of x: the texture's page
+    uint32_t Color = 0xFFFFFFFF; // red in the lowest byte
+};
+uint32_t PackColor(Color color);
+
+// How triangles are painted, beyond their texture and colour. Shaders are files of content/shaders/.
+struct Material {
+    std::string Shader = "ui";
+    std::map<std::string, Float4> Values; // "_Center", "_Silder", …
+    std::map<std::string, std::shared_ptr<Texture>> Textures;
+    enum class Stencil { Inside, Outside } Mask = Stencil::Inside; // of the masks that are pushed
+};
+
+// Collects flat-coloured and textured triangles and draws them in few calls, strictly in the order given.
+class Painter {
+public:
+    void Begin(const Float4x4& viewProjection, Int2 pixels);
+    void Draw(std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
+              const std::shared_ptr<Texture>& texture, const Material* material = nullptr); // no texture: plain colour
+    void PushMask(std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
+                  const std::shared_ptr<Texture>& texture); // where the shape is opaque
+    void PopMask();
+    void End();
+
+    int Calls() const { return m_Calls; } // of the last Begin … End
+    Int2 Pixels() const { return m_Pixels; }
+
+    Painter();
+    ~Painter();
+
+private:
+    struct Batch;
+    std::unique_ptr<Batch> m_Batch;
+    Int2 m_Pixels;
+    int m_Calls = 0;
+};
+
+} // namespace Engine

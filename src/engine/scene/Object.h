@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Ref.h"
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+class Component;
+struct Type;
+
+// A thing in the scene: a name, a place in the hierarchy and the components that give it behaviour. Parents own their
+// children, objects own their components.
+class Object final : public Tracked {
+public:
+    std::string Name;
+    std::string Tag;
+    Float3 LocalPosition; // under a rectangle, its layout writes this
+    Quaternion LocalRotation;
+    Float3 LocalScale{1, 1, 1};
+
+    static Object& Root(); // holds the open scenes and what survives them
+    Object& AddChild(std::string name);
+
+    Object* Parent() const { return m_Parent; }
+    std::span<const std::unique_ptr<Object>> Children() const { return m_Children; }
+    void SetParent(Object& parent, bool keepWorldPlace = true);
+    int SiblingIndex() const; // later siblings are drawn above and touched first
+    void SetSiblingIndex(int index);
+
+    bool IsActive() const { return m_Active; }
+    bool IsActiveInHierarchy() const;
+    void SetActive(bool active);
+
+    // Deactivates the object at once, makes all references to it empty, and frees it at the end of the frame.
+    void Destroy();
+    void DestroyChildren();
+    Object& Clone(Object& parent) const; // with its whole tree; references inside the tree follow the copy
+
+    // The first component that is a T.
+    template <class T> T* Get() const;
+    template <class T> T& Add();
+    template <class T> T& GetOrAdd();
+    template <class T> std::vector<T*> GetAll() const;
+    template <class T> T* GetInChildren(bool includeInactive = false) const; // this object first, then depth first
+    template <class T> std::vector<T*> GetAllInChildren(bool includeInactive = false) const;
+    template <class T> T* GetInParents() const; // this object first
+    Component* Add(const Type& type);
+    std::span<const std::unique_ptr<Component>> Components() const { return m_Components; }
+
+    // "Panel/DialogBtn": a path of names below this object, inactive ones included. Nothing when it isn't there.
+    Object* Find(std::string_view path) const;
+    template <class T> T* Find(std::string_view path) const;
+    std::string Path() const; // from the root
+
+    Float4x4 LocalMatrix() const;
+    Float4x4 WorldMatrix() const;
+    Float3 WorldPosition() const { return WorldMatrix().Position(); }
+    void SetWorldPosition(Float3 position);
+
+    ~Object() override;
+
+private:
+    friend class SceneLoop;
+    friend class Component;
+    Object() = default;
+
+    Object* m_Parent = nullptr;
+    std::vector<std::unique_ptr<Object>> m_Children;
+    std::vector<std::unique_ptr<Component>> m_Components;
+    bool m_Active = true;
+};
+
+// The first active component of a type anywhere in the scene.
+template <class T> T* FindInScene();
+Object* FindInScene(std::string_view name);
+
+} // namespace Engine
+
+#include "engine/scene/Component.h"

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Ref.h"
+#include "engine/scene/Object.h"
+
+#include <span>
+#include <vector>
+
+namespace Engine {
+
+// One finger, the mouse, or the wheel, as the handlers see it. Positions are canvas units from the lower left corner.
+struct PointerEvent {
+    int Pointer = 0;
+    Float2 Position, Delta, PressPosition;
+    float Scroll = 0;
+    bool Dragging = false; // a click that ended a drag says so
+    Float3 World;          // the point of the battlefield under the pointer
+    Ref<Object> Current;   // what handles the event
+    Ref<Object> Dragged;
+    std::vector<Ref<Object>> Hovered; // everything under the pointer, topmost first
+};
+
+enum class PointerEventKind {
+    Down, Up, Click, Enter, Exit, PotentialDrag, BeginDrag, Drag, EndDrag, Drop, Scroll, Select, Deselect, Submit, Move
+};
+
+// Components that take pointer events derive from this. A kind that isn't handled goes to the nearest ancestor that
+// handles it.
+class PointerHandler {
+public:
+    virtual ~PointerHandler() = default;
+    virtual bool Handles(PointerEventKind kind) const = 0;
+    virtual void OnPointer(PointerEventKind kind, PointerEvent& event) = 0;
+};
+
+// Finds what a pointer touches, interface before world objects, and delivers the events.
+class EventSystem {
+public:
+    struct Touch {
+        int Pointer;
+        Float2 Position;
+        bool JustBegan;
+    };
+
+    // By the application and by scripts.
+    static void Press(int pointer, Float2 position);
+    static void Move(int pointer, Float2 position);
+    static void Release(int pointer, Float2 position);
+    static void Wheel(Float2 position, float amount);
+    static void Type(std::string_view utf8); // into the selected input field; '\b' erases, '\n' submits
+    static void Update();
+
+    static std::vector<Object*> ObjectsAt(Float2 position); // that catch touches, topmost first
+    static Object* HandlerOf(Object* object, PointerEventKind kind);
+    static bool Deliver(Object* object, PointerEventKind kind, PointerEvent& event); // to exactly this object
+    static std::span<const Touch> Touches();
+    static Float2 PointerPosition();
+    static Object* Selected();
+    static void Select(Object* object);
+};
+
+} // namespace Engine
