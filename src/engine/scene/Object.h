@@ -12,6 +12,7 @@
 namespace Engine {
 
 class Component;
+class RectTransform;
 struct Type;
 
 // A thing in the scene: a name, a place in the hierarchy and the components that give it behaviour. Parents own their
@@ -20,7 +21,7 @@ class Object final : public Tracked {
 public:
     std::string Name;
     std::string Tag;
-    Float3 LocalPosition; // under a rectangle, its layout writes this
+    Float3 LocalPosition; // interface elements: read it through LocalMatrix, which asks their layout first
     Quaternion LocalRotation;
     Float3 LocalScale{1, 1, 1};
 
@@ -58,6 +59,7 @@ public:
     template <class T> T* Find(std::string_view path) const;
     std::string Path() const; // from the root
 
+    RectTransform* Rectangle = nullptr; // of interface elements; LocalMatrix is then the rectangle's
     Float4x4 LocalMatrix() const;
     Float4x4 WorldMatrix() const;
     Float3 WorldPosition() const { return WorldMatrix().Position(); }

@@ -21,6 +21,8 @@ public:
     void Stretch(float margin = 0); // fills the parent
 
     Float3 LocalPosition() const; // of the pivot in the parent's space, as the layout puts it
+    void SetLocalPosition(Float3 position);
+    Float4x4 LocalMatrix() const; // what Object::LocalMatrix answers for interface elements
     void WorldCorners(Float3 corners[4]) const; // bottom left, top left, top right, bottom right
 };
 
