@@ -2,6 +2,7 @@
 
 #include "engine/draw/Painter.h"
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -17,8 +18,8 @@ struct TextStyle {
     float LineSpacing = 1;
     TextAlign Align = TextAlign::Center;
     bool Wrap = true;
-    bool RichText = true;  // <b>, <i>, <size=32>, <color=#C28850>
-    bool BestFit = false;  // shrinks the size, down to MinSize, until the text fits its box
+    bool RichText = true; // <b>, <i>, <size=32>, <color=#C28850>
+    bool BestFit = false; // shrinks the size, down to MinSize, until the text fits its box
     float MinSize = 28;
     Engine::Color Color = White;
     Engine::Color OutlineColor{0, 0, 0, 0};

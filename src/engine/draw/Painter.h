@@ -11,7 +11,7 @@ namespace Engine {
 
 struct Vertex {
     Float3 Position;
-    Float2 Uv; // whole part of x: the texture's page
+    Float2 Uv;                   // whole part of x: the texture's page
     uint32_t Color = 0xFFFFFFFF; // red in the lowest byte
 };
 uint32_t PackColor(Color color);

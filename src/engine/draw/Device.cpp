@@ -1,0 +1,98 @@
+#include "engine/draw/Device.h"
+
+#include "engine/core/Log.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include <mutex>
+#include <string>
+
+namespace Engine {
+namespace {
+
+bool s_Ready = false;
+
+struct Deleted {
+    std::mutex Lock;
+    std::vector<GLuint> Textures;
+};
+Deleted& DeletedTextures() {
+    static Deleted& deleted = *new Deleted; // outlives every static texture
+    return deleted;
+}
+
+} // namespace
+
+bool Device::Start() {
+    const int version = SDL_GL_GetCurrentContext() ? epoxy_gl_version() : 0;
+    s_Ready = version >= 30 && !epoxy_is_desktop_gl();
+    if (!s_Ready) EngineLog::Error("drawing needs OpenGL ES 3, and there is none");
+    return s_Ready;
+}
+
+bool Device::StartHidden() {
+    if (s_Ready) return true;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_Window* window = nullptr;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        window = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    }
+    if (window && SDL_GL_CreateContext(window)) return Start();
+    EngineLog::Error(std::string("can't draw without a display: ") + SDL_GetError());
+    return false;
+}
+
+bool Device::IsReady() { return s_Ready; }
+
+void Device::Clear(Color color) {
+    {
+        Deleted& deleted = DeletedTextures();
+        std::scoped_lock lock(deleted.Lock);
+        glDeleteTextures(static_cast<int>(deleted.Textures.size()), deleted.Textures.data());
+        deleted.Textures.clear();
+    }
+    glClearColor(color.X, color.Y, color.Z, color.W);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+Picture Device::Read(Int2 size) {
+    Picture picture(size);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, size.X, size.Y, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
+    return picture;
+}
+
+void Device::DeleteTexture(unsigned handle) {
+    std::scoped_lock lock(DeletedTextures().Lock);
+    DeletedTextures().Textures.push_back(handle);
+}
+
+RenderTarget::RenderTarget(Int2 size) : m_Size(size) {
+    glGenFramebuffers(1, &m_Framebuffer);
+    glGenRenderbuffers(2, m_Buffers);
+    glBindRenderbuffer(GL_RENDERBUFFER, m_Buffers[0]);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size.X, size.Y);
+    glBindRenderbuffer(GL_RENDERBUFFER, m_Buffers[1]);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, size.X, size.Y);
+    Bind();
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, m_Buffers[0]);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_Buffers[1]);
+}
+
+RenderTarget::~RenderTarget() {
+    glDeleteFramebuffers(1, &m_Framebuffer);
+    glDeleteRenderbuffers(2, m_Buffers);
+}
+
+void RenderTarget::Bind() { glBindFramebuffer(GL_FRAMEBUFFER, m_Framebuffer); }
+
+Picture RenderTarget::Read() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, m_Framebuffer);
+    return Device::Read(m_Size);
+}
+
+} // namespace Engine

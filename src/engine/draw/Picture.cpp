@@ -1,0 +1,54 @@
+#include "engine/draw/Picture.h"
+
+#include "engine/core/Log.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <cstring>
+#include <memory>
+
+namespace Engine {
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Surface Open(const std::filesystem::path& file, Int2 svgSize) {
+    if (file.extension() != ".svg" || svgSize == Int2{}) return {IMG_Load(file.c_str()), SDL_FreeSurface};
+    SDL_RWops* source = SDL_RWFromFile(file.c_str(), "rb");
+    Surface drawn{source ? IMG_LoadSizedSVG_RW(source, svgSize.X, svgSize.Y) : nullptr, SDL_FreeSurface};
+    if (source) SDL_RWclose(source);
+    return drawn;
+}
+
+} // namespace
+
+std::optional<Picture> LoadPicture(const std::filesystem::path& file, Int2 svgSize) {
+    Surface loaded = Open(file, svgSize);
+    if (loaded && loaded->format->format != SDL_PIXELFORMAT_ABGR8888)
+        loaded = {SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_ABGR8888, 0), SDL_FreeSurface};
+    if (!loaded) {
+        EngineLog::Error("can't read the picture " + file.string() + ": " + SDL_GetError());
+        return {};
+    }
+    Picture picture({loaded->w, loaded->h});
+    for (int y = 0; y < loaded->h; ++y) {
+        const auto* row = static_cast<const char*>(loaded->pixels) + static_cast<size_t>(y) * loaded->pitch;
+        std::memcpy(&picture.At(0, loaded->h - 1 - y), row, static_cast<size_t>(loaded->w) * 4);
+    }
+    return picture;
+}
+
+bool SavePng(const Picture& picture, const std::filesystem::path& file) {
+    Picture flipped(picture.Size);
+    const auto width = static_cast<size_t>(picture.Size.X);
+    for (int y = 0; y < picture.Size.Y; ++y)
+        std::memcpy(&flipped.At(0, picture.Size.Y - 1 - y), &picture.Pixels[y * width], width * 4);
+    const Surface surface{SDL_CreateRGBSurfaceWithFormatFrom(flipped.Pixels.data(), picture.Size.X, picture.Size.Y, 32,
+                                                             picture.Size.X * 4, SDL_PIXELFORMAT_ABGR8888),
+                          SDL_FreeSurface};
+    if (surface && IMG_SavePNG(surface.get(), file.c_str()) == 0) return true;
+    EngineLog::Error("can't write the picture " + file.string() + ": " + SDL_GetError());
+    return false;
+}
+
+} // namespace Engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Math.h"
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <vector>
+
+namespace Engine {
+
+// Pixels in memory: 8-bit RGBA, red in the lowest byte, straight alpha, the bottom row first.
+struct Picture {
+    Int2 Size;
+    std::vector<uint32_t> Pixels;
+
+    Picture() = default;
+    explicit Picture(Int2 size) : Size(size), Pixels(static_cast<size_t>(size.X) * size.Y) {}
+    uint32_t& At(int x, int y) { return Pixels[static_cast<size_t>(y) * Size.X + x]; }
+    uint32_t At(int x, int y) const { return Pixels[static_cast<size_t>(y) * Size.X + x]; }
+};
+
+// PNG, JPEG or SVG. An SVG is drawn to fit the size; without one it has the size it names itself.
+std::optional<Picture> LoadPicture(const std::filesystem::path& file, Int2 svgSize = {});
+bool SavePng(const Picture& picture, const std::filesystem::path& file);
+
+} // namespace Engine
