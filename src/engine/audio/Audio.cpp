@@ -1,0 +1,96 @@
+#include "engine/audio/Audio.h"
+
+#include "engine/core/Log.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+#include <string>
+#include <utility>
+
+namespace Engine {
+namespace {
+
+std::mutex s_DeviceLock; // clips are decoded on loading threads, into the device's format
+bool s_Initialised = false, s_Audible = false, s_Paused = false;
+
+AudioMixer& Mixer() {
+    static AudioMixer& mixer = *new AudioMixer; // the device's thread may outlive static objects
+    return mixer;
+}
+
+void FillDevice(void*, Uint8* bytes, int length) {
+    std::array<float, 512> part;
+    const size_t count = static_cast<size_t>(length) / sizeof(int16_t);
+    for (size_t done = 0; done < count;) {
+        const std::span<float> mixed(part.data(), std::min(part.size(), count - done));
+        Mixer().Mix(mixed);
+        for (const float sample : mixed) {
+            const auto written = static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767);
+            std::memcpy(bytes + done++ * sizeof written, &written, sizeof written);
+        }
+    }
+}
+
+bool OpenDevice(const char* driver) {
+    constexpr int bufferFrames = 512; // 12 ms between a tap and its sound
+    if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
+    const bool open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+                      Mix_OpenAudioDevice(AudioClip::Rate, AUDIO_S16SYS, 2, bufferFrames, nullptr, 0) == 0;
+    if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, nullptr);
+    if (!open) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return s_Initialised = open;
+}
+
+void CloseDevice() {
+    if (!std::exchange(s_Initialised, false)) return;
+    s_Audible = false;
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+} // namespace
+
+void Audio::Open() {
+    std::scoped_lock lock(s_DeviceLock);
+    if (s_Audible) return;
+    CloseDevice();
+    if (!OpenDevice(nullptr))
+        return EngineLog::Warning("No sound: " + std::string(SDL_GetError()) + ". The game is silent.");
+    s_Audible = true;
+    Mix_SetPostMix(FillDevice, nullptr);
+}
+
+void Audio::Close() {
+    std::scoped_lock lock(s_DeviceLock);
+    CloseDevice();
+}
+
+void Audio::Play(std::shared_ptr<AudioVoice> voice) {
+    if (s_Audible) Mixer().Play(std::move(voice)); // nobody would ever fetch it from a silent mixer
+}
+
+void Audio::SetPaused(bool paused) {
+    s_Paused = paused;
+    Mixer().SetPaused(paused);
+}
+bool Audio::IsPaused() { return s_Paused; }
+void Audio::SetVolume(AudioGroup group, float volume) { Mixer().SetVolume(group, volume); }
+
+std::shared_ptr<const AudioClip> AudioClip::Decode(std::string_view bytes) {
+    std::scoped_lock lock(s_DeviceLock);
+    if (!s_Initialised && !OpenDevice("dummy")) return nullptr;
+    SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    Mix_Chunk* chunk = source ? Mix_LoadWAV_RW(source, 1) : nullptr;
+    if (!chunk) return nullptr;
+    auto clip = std::make_shared<AudioClip>();
+    clip->Samples.resize(chunk->alen / sizeof(int16_t) / 2 * 2);
+    std::memcpy(clip->Samples.data(), chunk->abuf, clip->Samples.size() * sizeof(int16_t));
+    Mix_FreeChunk(chunk);
+    return clip;
+}
+
+} // namespace Engine

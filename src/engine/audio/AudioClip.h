@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+// A decoded sound in the mixer's own form.
+struct AudioClip {
+    static constexpr int Rate = 44100;
+    std::vector<int16_t> Samples; // left, right, left, …
+
+    size_t Frames() const { return Samples.size() / 2; }
+    float Length() const { return static_cast<float>(Frames()) / Rate; } // seconds
+
+    // .wav, .ogg and .mp3, told from the bytes and not from a name. Nothing when they are none of these.
+    static std::shared_ptr<const AudioClip> Decode(std::string_view bytes);
+};
+
+} // namespace Engine
