@@ -2,9 +2,9 @@
 
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"
+#include "engine/scene/Living.h"
 
 #include <memory>
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,6 +14,14 @@ namespace Engine {
 class Component;
 class RectTransform;
 struct Type;
+
+// A component that decides where its object stands, as the rectangle of an interface element does.
+class Placement {
+public:
+    virtual ~Placement() = default;
+    virtual Float4x4 LocalMatrix() const = 0;
+    virtual void SetLocalPosition(Float3 position) = 0;
+};
 
 // A thing in the scene: a name, a place in the hierarchy and the components that give it behaviour. Parents own their
 // children, objects own their components.
@@ -28,17 +36,22 @@ public:
     static Object& Root(); // holds the open scenes and what survives them
     Object& AddChild(std::string name);
 
+    // A tree that is built first and joins the scene as a whole: no hook runs before Adopt.
+    static std::unique_ptr<Object> Prepare(std::string name);
+    Object& Adopt(std::unique_ptr<Object> tree);
+
     Object* Parent() const { return m_Parent; }
-    std::span<const std::unique_ptr<Object>> Children() const { return m_Children; }
+    Living<Object> Children() const { return Living(m_Children); }
     void SetParent(Object& parent, bool keepWorldPlace = true);
     int SiblingIndex() const; // later siblings are drawn above and touched first
     void SetSiblingIndex(int index);
+    bool IsWithin(const Object& tree) const; // in it at any depth, or the same
 
     bool IsActive() const { return m_Active; }
     bool IsActiveInHierarchy() const;
     void SetActive(bool active);
 
-    // Deactivates the object at once, makes all references to it empty, and frees it at the end of the frame.
+    // Deactivates the object at once, makes all references to its tree empty, and frees it at the end of the frame.
     void Destroy();
     void DestroyChildren();
     Object& Clone(Object& parent) const; // with its whole tree; references inside the tree follow the copy
@@ -51,10 +64,11 @@ public:
     template <class T> T* GetInChildren(bool includeInactive = false) const; // this object first, then depth first
     template <class T> std::vector<T*> GetAllInChildren(bool includeInactive = false) const;
     template <class T> T* GetInParents() const; // this object first
-    Component* Add(const Type& type);
-    std::span<const std::unique_ptr<Component>> Components() const { return m_Components; }
+    Component* Add(const Type& type);           // nothing when no component can be made of it
+    Living<Component> Components() const { return Living(m_Components); }
 
-    // "Panel/DialogBtn": a path of names below this object, inactive ones included. Nothing when it isn't there.
+    // "Panel/DialogBtn": a path of names below this object, inactive ones included; ".." is the parent. Nothing when it
+    // isn't there.
     Object* Find(std::string_view path) const;
     template <class T> T* Find(std::string_view path) const;
     std::string Path() const; // from the root
@@ -64,23 +78,31 @@ public:
     Float4x4 WorldMatrix() const;
     Float3 WorldPosition() const { return WorldMatrix().Position(); }
     void SetWorldPosition(Float3 position);
+    void SetPlacement(Placement* placement) {
+        m_Placement = placement;
+    } // by the component itself, as it comes and goes
 
     ~Object() override;
 
 private:
-    friend class SceneLoop;
     friend class Component;
+    friend class SceneLoop;
     Object() = default;
+    void Add(std::unique_ptr<Component> component);
+    void MarkTreeGone();
 
     Object* m_Parent = nullptr;
     std::vector<std::unique_ptr<Object>> m_Children;
     std::vector<std::unique_ptr<Component>> m_Components;
+    Placement* m_Placement = nullptr;
     bool m_Active = true;
+    bool m_InScene = false;   // and no longer just prepared
+    bool m_LosesSome = false; // children or components, at the end of the frame
 };
 
 // The first active component of a type anywhere in the scene.
 template <class T> T* FindInScene();
-Object* FindInScene(std::string_view name);
+Object* FindInScene(std::string_view name); // active ones only
 
 } // namespace Engine
 
