@@ -11,7 +11,8 @@ float s_SafeAreaTop = 0;
 
 Int2 Screen::Pixels() { return s_Pixels; }
 float Screen::PixelsPerUnit() {
-    return std::min(static_cast<float>(s_Pixels.X) / SmallestCanvas.X, static_cast<float>(s_Pixels.Y) / SmallestCanvas.Y);
+    return std::min(static_cast<float>(s_Pixels.X) / SmallestCanvas.X,
+                    static_cast<float>(s_Pixels.Y) / SmallestCanvas.Y);
 }
 Float2 Screen::CanvasSize() {
     return Float2{static_cast<float>(s_Pixels.X), static_cast<float>(s_Pixels.Y)} / PixelsPerUnit();
