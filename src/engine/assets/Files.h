@@ -15,12 +15,15 @@ const std::filesystem::path& DataFolder(); // the player's files; private to the
 void SetDataFolder(std::filesystem::path folder);
 
 std::optional<std::filesystem::path> FindContent(std::string_view address); // refuses addresses that leave the tree
-void SetContentFolders(std::filesystem::path baked, std::filesystem::path authored);
+void SetContentFolders(std::filesystem::path baked,
+                       std::filesystem::path authored); // found from the program unless set
+const std::filesystem::path& BakedFolder();
+const std::filesystem::path& AuthoredFolder();
 
 std::optional<std::string> Read(const std::filesystem::path& file);
 
-// Written beside the old file, flushed to the disk, then renamed over it: a reader finds the old bytes or the new, never
-// half of either. With keepOld the bytes that were there stay as name + ".bak".
+// Written beside the old file, flushed to the disk, then renamed over it: a reader finds the old bytes or the new,
+// never half of either. With keepOld the bytes that were there stay as name + ".bak".
 bool WriteSafely(const std::filesystem::path& file, std::string_view bytes, bool keepOld = false);
 
 } // namespace Files

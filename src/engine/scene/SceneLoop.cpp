@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Tween.h"
 
 #include <cxxabi.h>
 #include <vector>
@@ -69,6 +70,7 @@ void SceneLoop::Begin() {
     EachStarted(&Component::m_Started, [](Component& component) { Call(component, "OnUpdate", &Component::OnUpdate); });
 }
 
+void SceneLoop::Tweens() { AdvanceTweens(Time::Delta(), Time::RealDelta()); }
 void SceneLoop::Routines() { Engine::Routines::Step(Wait::Point::Update); }
 
 void SceneLoop::Late() {

@@ -11,6 +11,7 @@ inline void RunFrames(int count = 1, float seconds = 1.0f / 32) {
     while (count-- > 0) {
         Time::Advance(seconds);
         SceneLoop::Begin();
+        SceneLoop::Tweens();
         SceneLoop::Routines();
         SceneLoop::Late();
         SceneLoop::EndOfFrame();
