@@ -16,15 +16,20 @@ struct Vertex {
 };
 uint32_t PackColor(Color color);
 
-// How triangles are painted, beyond their texture and colour. Shaders are files of content/shaders/.
+// How triangles are painted, beyond their texture and colour. A shader is a file content/shaders/<name>.frag:
+// "ui" as it is; "grey"; "hole" with "_Center" and "_Silder", its radius, both in the units of the vertices; "wave", a
+// gleam that passes while "_WaveSlider" runs from 0 to 1; "glitch" with "_Intensity" and the texture "_NoiseTex".
 struct Material {
     std::string Shader = "ui";
-    std::map<std::string, Float4> Values; // "_Center", "_Silder", …
+    std::map<std::string, Float4> Values;
     std::map<std::string, std::shared_ptr<Texture>> Textures;
     enum class Stencil { Inside, Outside } Mask = Stencil::Inside; // of the masks that are pushed
+
+    friend bool operator==(const Material&, const Material&) = default;
 };
 
-// Collects flat-coloured and textured triangles and draws them in few calls, strictly in the order given.
+// Collects flat-coloured and textured triangles and draws them in few calls. The result is that of painting strictly in
+// the order given; what doesn't touch may change places to join a call.
 class Painter {
 public:
     void Begin(const Float4x4& viewProjection, Int2 pixels);

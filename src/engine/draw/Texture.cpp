@@ -32,13 +32,12 @@ void Texture::SetPixels(int page, Rect area, std::span<const uint32_t> rgba) {
     MultiplyByAlpha(pixels);
     std::vector<uint8_t> bytes(pixels.size() * 4);
     std::memcpy(bytes.data(), pixels.data(), bytes.size());
+    // A texture that is rewritten every frame but never drawn must not pile up its pictures.
+    std::erase_if(m_Uploads, [&](const Upload& old) { return old.Page == page && old.Area == area; });
     SetBytes(page, 0, area, std::move(bytes));
 }
 
 void Texture::SetBytes(int page, int level, Rect area, std::vector<uint8_t> bytes) {
-    // A texture that is rewritten every frame but never drawn must not pile up its pictures.
-    std::erase_if(m_Uploads,
-                  [&](const Upload& old) { return old.Page == page && old.Level == level && old.Area == area; });
     m_Uploads.push_back({page, level, area, std::move(bytes)});
 }
 

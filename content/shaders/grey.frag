@@ -1,0 +1,4 @@
+void main() {
+    vec4 color = PictureAt(Uv);
+    Result = vec4(vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), color.a);
+}

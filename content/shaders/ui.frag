@@ -1,0 +1,3 @@
+void main() {
+    Result = PictureAt(Uv);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string_view>
+
+namespace Engine {
+
+// Takes the first character off a text that isn't empty. Bytes that are no UTF-8 read as U+FFFD, one at a time.
+inline char32_t TakeCharacter(std::string_view& rest) {
+    const auto byte = [&](size_t i) { return i < rest.size() ? static_cast<unsigned char>(rest[i]) : 0u; };
+    const unsigned first = byte(0);
+    const size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
+    char32_t character = length == 1 ? first : first & (0xFFu >> (length + 1));
+    bool valid = length > 0;
+    for (size_t i = 1; i < length; ++i) {
+        valid = valid && byte(i) >> 6 == 2;
+        character = character << 6 | (byte(i) & 0x3F);
+    }
+    rest.remove_prefix(valid ? length : 1);
+    return valid ? character : U'\uFFFD';
+}
+
+} // namespace Engine

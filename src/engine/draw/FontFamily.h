@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/draw/FontFace.h"
+
+#include <unordered_map>
+
+namespace Engine {
+
+// A row of content/fonts.json: a regular and a bold face, and the family that has the characters these lack.
+class FontFamily {
+public:
+    static FontFamily& Get(const std::string& name); // an unknown name gives "normal"
+
+    struct Glyph : FontFace::Glyph {
+        const FontFace* Face;
+    };
+    // The glyphs of one word, remembered: most texts are made of words that were shown before.
+    const std::vector<Glyph>& Shape(std::string_view word, bool bold);
+    float CapitalHeight() const { return m_Faces[0]->CapitalHeight(); }
+
+private:
+    const FontFace& FaceOf(char32_t character, bool bold);
+
+    std::unique_ptr<FontFace> m_Faces[2]; // regular, bold
+    std::string m_Fallback;
+    struct Hash {
+        using is_transparent = void;
+        size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    };
+    std::unordered_map<std::string, std::vector<Glyph>, Hash, std::equal_to<>> m_Words[2];
+};
+
+} // namespace Engine

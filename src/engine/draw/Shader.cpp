@@ -1,0 +1,121 @@
+#include "engine/draw/Shader.h"
+
+#include "engine/assets/Files.h"
+#include "engine/core/Log.h"
+#include "engine/draw/Painter.h"
+
+#include <epoxy/gl.h>
+
+namespace Engine {
+namespace {
+
+std::string Source(const std::string& name) {
+    const auto file = Files::FindContent("shaders/" + name);
+    return file ? Files::Read(*file).value_or("") : "";
+}
+
+GLuint Compile(GLenum stage, const std::string& name, const std::string& source) {
+    const std::string whole = "#version 300 es\nprecision highp float;\nprecision highp sampler2DArray;\n" + source;
+    const char* text = whole.c_str();
+    const GLuint shader = glCreateShader(stage);
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint compiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (!compiled) {
+        char reason[1024] = "";
+        glGetShaderInfoLog(shader, sizeof reason, nullptr, reason);
+        EngineLog::Error("content/shaders/" + name + (source.empty() ? " is missing" : std::string(": ") + reason));
+    }
+    return shader;
+}
+
+GLuint Link(const std::string& vertex, const std::string& fragment) {
+    const std::string head = vertex == "picture" ? Source("picture.glsl") + "#line 1\n" : "";
+    const GLuint program = glCreateProgram();
+    const GLuint stages[] = {Compile(GL_VERTEX_SHADER, vertex + ".vert", Source(vertex + ".vert")),
+                             Compile(GL_FRAGMENT_SHADER, fragment + ".frag", head + Source(fragment + ".frag"))};
+    for (const GLuint stage : stages) {
+        glAttachShader(program, stage);
+        glDeleteShader(stage);
+    }
+    glLinkProgram(program);
+    return program;
+}
+
+// Stands in where a material names no picture: one transparent pixel.
+const std::shared_ptr<Texture>& EmptyPicture() {
+    static const auto& empty = *new std::shared_ptr<Texture>([] {
+        auto texture = std::make_shared<Texture>(Int2{1, 1}, 1);
+        texture->SetPixels(0, {0, 0, 1, 1}, std::vector<uint32_t>{0});
+        return texture;
+    }());
+    return empty;
+}
+
+} // namespace
+
+Shader& Shader::Get(const std::string& vertex, const std::string& fragment) {
+    static std::map<std::pair<std::string, std::string>, Shader> shaders;
+    const auto [at, isNew] = shaders.try_emplace({vertex, fragment});
+    Shader& shader = at->second;
+    if (!isNew) return shader;
+
+    shader.m_Program = Link(vertex, fragment);
+    glUseProgram(shader.m_Program);
+    GLint count = 0;
+    glGetProgramiv(shader.m_Program, GL_ACTIVE_UNIFORMS, &count);
+    int units = 1; // the first one is for "_MainTex"
+    for (int i = 0; i < count; ++i) {
+        char name[64] = "";
+        GLint size = 0;
+        GLenum type = 0;
+        glGetActiveUniform(shader.m_Program, static_cast<GLuint>(i), sizeof name, nullptr, &size, &type, name);
+        const int location = glGetUniformLocation(shader.m_Program, name);
+        if (std::string_view(name) == "_ViewProjection")
+            shader.m_ViewProjection = location;
+        else if (std::string_view(name) == "_Pages")
+            shader.m_Pages = location;
+        else if (std::string_view(name) == "_MainTex")
+            glUniform1i(location, 0);
+        else {
+            const bool isTexture = type == GL_SAMPLER_2D_ARRAY;
+            if (isTexture) glUniform1i(location, units);
+            shader.m_Values.push_back({name, location, isTexture ? units++ : -1, type == GL_FLOAT});
+        }
+    }
+    return shader;
+}
+
+void Shader::Use(const Float4x4& viewProjection) {
+    glUseProgram(m_Program);
+    glUniformMatrix4fv(m_ViewProjection, 1, GL_FALSE, &viewProjection.C0.X);
+}
+
+void Shader::Apply(const Material& material) {
+    for (const Value& value : m_Values) {
+        if (value.Unit >= 0) {
+            const auto texture = material.Textures.find(value.Name);
+            const bool given = texture != material.Textures.end() && texture->second;
+            glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(value.Unit));
+            glBindTexture(GL_TEXTURE_2D_ARRAY, (given ? texture->second : EmptyPicture())->Handle());
+            glActiveTexture(GL_TEXTURE0);
+            continue;
+        }
+        const auto number = material.Values.find(value.Name);
+        const Float4 v = number != material.Values.end() ? number->second : Float4{};
+        if (value.Single)
+            glUniform1f(value.Location, v.X);
+        else
+            glUniform4f(value.Location, v.X, v.Y, v.Z, v.W);
+    }
+}
+
+void Shader::SetTexture(const std::shared_ptr<Texture>& texture) {
+    const auto& shown = texture ? texture : EmptyPicture();
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, shown->Handle());
+    glUniform1f(m_Pages, static_cast<float>(shown->Pages()));
+}
+
+} // namespace Engine

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/Math.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+class Texture;
+struct Material;
+
+// A program for the graphics card, made of content/shaders/<vertex>.vert and <fragment>.frag. Fragment shaders that
+// follow picture.vert are headed by picture.glsl.
+class Shader {
+public:
+    static Shader& Get(const std::string& vertex, const std::string& fragment); // compiled when first asked for
+
+    void Use(const Float4x4& viewProjection);
+    void Apply(const Material& material);                     // what the material leaves out is 0, or an empty picture
+    void SetTexture(const std::shared_ptr<Texture>& texture); // "_MainTex"
+
+private:
+    struct Value {
+        std::string Name;
+        int Location;
+        int Unit; // of a texture; below 0 for numbers
+        bool Single;
+    };
+    unsigned m_Program = 0;
+    int m_ViewProjection = -1, m_Pages = -1;
+    std::vector<Value> m_Values;
+};
+
+} // namespace Engine
