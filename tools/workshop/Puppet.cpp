@@ -1,0 +1,186 @@
+#include "workshop/Puppet.h"
+
+#include "workshop/Bake.h"
+#include "workshop/Lines.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <sstream>
+#include <stdexcept>
+#include <tbb/parallel_for.h>
+
+namespace Workshop {
+namespace {
+
+constexpr std::pair<const char*, const char*> AnimationNames[] = {
+    {"idle", "Idle"},           {"move", "Move"},           {"attack", "Attack"},      {"dead", "Dead"},
+    {"skill0", "CustomSkill0"}, {"skill1", "CustomSkill1"}, {"skill2", "CustomSkill2"}};
+
+constexpr float Depth = 6; // how far the shadow reaches below the feet
+
+std::string Path(std::initializer_list<Float2> points) {
+    std::ostringstream text;
+    text.precision(4);
+    char command = 'M';
+    for (const Float2 point : points) {
+        text << command << point.X << "," << point.Y << " ";
+        command = 'L';
+    }
+    return text.str();
+}
+
+// Cuts what is empty, but keeps the feet in the middle of the lower edge.
+Picture Trim(const Picture& picture) {
+    const Area area = Visible(picture);
+    const int middle = picture.Size.X / 2;
+    const int half = std::max({1, middle - area.X, area.X + area.Width - middle});
+    return Crop(picture, {middle - half, 0, half * 2, std::max(1, area.Y + area.Height)});
+}
+
+} // namespace
+
+Puppets::Puppets(const std::filesystem::path& art) : m_Art(art), m_Shapes({art / "shapes"}) {
+    for (const fs::path& file : FilesBelow(art / "rigs")) m_Rigs[file.stem()] = ReadRig(file);
+    for (const fs::path& file : FilesBelow(art / "motions")) m_Motions[file.stem()] = ReadMotion(file);
+    for (const fs::path& file : FilesBelow(art / "puppets")) Read(file.stem());
+}
+
+void Puppets::Read(const std::string& name) {
+    if (m_Puppets.contains(name)) return;
+    Puppet puppet;
+    puppet.Colors["line"] = Outline;
+    for (const Line& line : ReadLines(m_Art / "puppets" / (name + ".puppet"))) {
+        const std::string& what = line[0];
+        if (what == "like") {
+            if (line[1] == name) line.Fail("a puppet can't be like itself");
+            Read(line[1]);
+            puppet = m_Puppets.at(line[1]);
+        } else if (what == "rig") {
+            puppet.Rig = line[1];
+        } else if (what == "size") {
+            puppet.Size = line.Float(1);
+        } else if (what == "grow") {
+            puppet.Grow[line[1]] = {line.Float(2), line.Float(3)};
+        } else if (what == "color") {
+            puppet.Colors[line[1]] = line[2];
+        } else if (std::ranges::any_of(AnimationNames, [&](const auto& pair) { return what == pair.first; })) {
+            if (!m_Motions.contains(line[1])) line.Fail("no motion named " + line[1]);
+            puppet.Motions[what] = line[1];
+        } else {
+            if (!m_Rigs.contains(puppet.Rig)) line.Fail("no rig named " + puppet.Rig);
+            if (std::ranges::none_of(m_Rigs.at(puppet.Rig).Slots,
+                                     [&](const Rig::Slot& slot) { return slot.Name == what; }))
+                line.Fail("a " + puppet.Rig + " has no " + what);
+            if (line[1] == "none") {
+                puppet.Parts.erase(what);
+                continue;
+            }
+            const std::string shape = what + "/" + line[1];
+            if (!m_Shapes.Has(shape)) line.Fail("no shape named " + shape);
+            puppet.Parts[what] = {shape, {line.Words.begin() + 2, line.Words.end()}};
+        }
+    }
+    puppet.Name = name;
+    m_Puppets[name] = std::move(puppet);
+}
+
+std::vector<std::string> Puppets::Names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, puppet] : m_Puppets) names.push_back(name);
+    return names;
+}
+
+const Puppet& Puppets::Get(const std::string& name) const {
+    const auto found = m_Puppets.find(name);
+    if (found == m_Puppets.end()) throw std::runtime_error("no puppet named " + name);
+    return found->second;
+}
+
+std::string Puppets::DrawFrame(const Puppet& puppet, const Motion& motion, int frame, bool shadow) const {
+    const Rig& rig = m_Rigs.at(puppet.Rig);
+    const Pose pose = MakePose(rig, puppet.Grow, motion, frame, 1 / puppet.Size);
+    std::ostringstream svg;
+    svg << "<g transform=\"scale(" << puppet.Size << ")\" stroke=\"" << Outline << "\" stroke-width=\"3.2\">";
+    for (const Rig::Slot& slot : rig.Slots) {
+        const auto part = puppet.Parts.find(slot.Name);
+        if (part == puppet.Parts.end() || (slot.Name == "shadow" && !shadow)) continue;
+
+        Values values = puppet.Colors;
+        const std::vector<std::string>& colors = part->second.Colors;
+        for (size_t i = 0; i < colors.size(); i++)
+            values[i == 0 ? "color" : "color" + std::to_string(i + 1)] = colors[i];
+        if (slot.Far)
+            for (auto& [name, color] : values)
+                if (name != "line") color = Tint(color, 0.78f);
+
+        const std::string limbName = slot.On.substr(0, slot.On.find('.'));
+        const auto limb = pose.Limbs.find(limbName);
+        if (limb == pose.Limbs.end()) {
+            Placement placement = pose.Bones.at(slot.On);
+            if (const auto grow = puppet.Grow.find(slot.On); grow != puppet.Grow.end()) {
+                const auto bone = std::ranges::find(rig.Bones, slot.On, &Rig::Bone::Name);
+                const Float2 pivot = placement(bone->Pivot);
+                placement.X = placement.X * grow->second.X;
+                placement.Y = placement.Y * grow->second.Y;
+                placement.At = pivot - placement.Turn(bone->Pivot);
+            }
+            svg << "<g transform=\"" << placement.Svg() << "\">";
+        } else if (slot.On != limbName) {
+            svg << "<g transform=\"" << limb->second.Tip.Svg() << "\">";
+        } else {
+            const auto& [start, joint, end, tip] = limb->second;
+            values["limb"] = Path({start, joint, end});
+            values["upper"] = Path({start, joint});
+            values["lower"] = Path({joint, end});
+            svg << "<g>";
+        }
+        std::string shape = part->second.Shape;
+        if (const auto variant = motion.Variants.find(slot.Name); variant != motion.Variants.end()) {
+            const std::string other = shape + "." + variant->second[frame];
+            if (m_Shapes.Has(other)) shape = other;
+        }
+        svg << m_Shapes.Draw(shape, values) << "</g>";
+    }
+    svg << "</g>";
+    return svg.str();
+}
+
+Figure Puppets::Draw(const std::string& name, float pixelsPerUnit) const {
+    const Puppet& puppet = Get(name);
+    Figure figure;
+    std::vector<std::string> drawings;
+    for (const auto& [key, animationName] : AnimationNames) {
+        const auto found = puppet.Motions.find(key);
+        if (found == puppet.Motions.end()) continue;
+        const Motion& motion = m_Motions.at(found->second);
+        Animation animation{animationName, motion.Rate, motion.Loop, {}};
+        for (int frame = 0; frame < motion.Frames; frame++) {
+            std::string drawing = DrawFrame(puppet, motion, frame);
+            const auto same = std::ranges::find(drawings, drawing);
+            animation.Frames.push_back(static_cast<int>(same - drawings.begin()));
+            if (same == drawings.end()) drawings.push_back(std::move(drawing));
+        }
+        figure.Animations.push_back(std::move(animation));
+    }
+
+    const float width = 110 * puppet.Size, height = 165 * puppet.Size;
+    const float scale = pixelsPerUnit / DrawnPerUnit;
+    const float half = std::ceil(width * scale) / scale; // the feet stand between two pixels
+    figure.Frames.resize(drawings.size());
+    tbb::parallel_for(size_t{0}, drawings.size(), [&](size_t i) {
+        const Picture picture = Render(drawings[i], {-half, -height, half * 2, height + Depth}, scale);
+        figure.Frames[i] = Trim(picture);
+    });
+    return figure;
+}
+
+Picture Puppets::Portrait(const std::string& name, float pixelsPerUnit) const {
+    const Puppet& puppet = Get(name);
+    const float width = 110 * puppet.Size, height = 165 * puppet.Size;
+    const Picture picture = Render(DrawFrame(puppet, m_Motions.at(puppet.Motions.at("idle")), 0, false),
+                                   {-width, -height, width * 2, height + Depth}, pixelsPerUnit / DrawnPerUnit);
+    return Crop(picture, Visible(picture));
+}
+
+} // namespace Workshop

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "workshop/AtlasWriter.h"
+#include "workshop/Shapes.h"
+
+namespace Workshop {
+
+// Draws all <sprite> elements, each in a frame of its size around 0,0:
+//
+//     <sprite name="panel_paper" size="128 128" border="40 52 40 40" outline="7"> … </sprite>
+//
+// border: left, bottom, right, top of a picture that is stretched; outline: width of the outlines.
+std::vector<AtlasSprite> DrawSprites(const Shapes& shapes, float pixelsPerUnit);
+
+} // namespace Workshop
