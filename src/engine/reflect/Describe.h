@@ -46,7 +46,7 @@ struct Operations {
     Tracked* (*Target)(const void* reference) = nullptr;
     bool (*Refer)(void* reference, Tracked* target) = nullptr;
 
-    // Assets; the data must be of the type's Element.
+    // Assets, which have an Owner too; the data must be of the type's Element.
     void (*Assign)(void* asset, std::shared_ptr<const void> data) = nullptr;
 };
 
@@ -148,6 +148,9 @@ template <class P> constexpr Operations AssetOperations() {
     operations.Data = [](const void* p) -> void* { return const_cast<T*>(static_cast<const P*>(p)->get()); };
     operations.Assign = [](void* p, std::shared_ptr<const void> data) {
         *static_cast<P*>(p) = std::static_pointer_cast<T>(std::move(data));
+    };
+    operations.Owner = [](const void* p) -> std::shared_ptr<void> {
+        return std::const_pointer_cast<std::remove_const_t<T>>(*static_cast<const P*>(p));
     };
     return operations;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/reflect/Reflect.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
 
@@ -27,6 +28,8 @@ public:
     template <class T> T* Get() const { return m_Owner->Get<T>(); }
 
 protected:
+    Component() = default;
+
     // In the order in which they come; parents before their children. Overriders call the base first.
     virtual void OnCreate() {}      // once the whole tree it came with is there; fields from a template are set already
     virtual void OnEnable() {}      // each time it becomes active
@@ -49,6 +52,7 @@ private:
     bool m_Created = false, m_Started = false;
     bool m_HasRoutines = false;
 };
+REFLECT(Component)
 
 template <class T> T* Object::Get() const {
     for (Component* component : Components())

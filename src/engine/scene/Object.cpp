@@ -174,6 +174,17 @@ void Object::Add(std::unique_ptr<Component> component) {
         SceneLoop::Enter(added);
 }
 
+Component* Object::Add(const Type& type) {
+    std::unique_ptr<Component> component = type.Create<Component>();
+    if (!component) {
+        EngineLog::Error(type.Name + " is no component that " + Path() + " could get.");
+        return nullptr;
+    }
+    Component& added = *component;
+    Add(std::move(component));
+    return &added;
+}
+
 Object* Object::Find(std::string_view path) const {
     const Object* found = this;
     while (found && !path.empty()) {

@@ -54,7 +54,8 @@ public:
     // Deactivates the object at once, makes all references to its tree empty, and frees it at the end of the frame.
     void Destroy();
     void DestroyChildren();
-    Object& Clone(Object& parent) const; // with its whole tree; references inside the tree follow the copy
+    Object& Clone(Object& parent) const;  // with its whole tree; references inside the tree follow the copy
+    std::unique_ptr<Object> Copy() const; // the same, for Adopt: it can be changed before its hooks run
 
     // The first component that is a T.
     template <class T> T* Get() const;

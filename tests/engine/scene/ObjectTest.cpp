@@ -23,6 +23,14 @@ struct Reporter : Component {
     void OnDestroy() override { Report("destroy"); }
 };
 
+struct Door : Component {
+    int Strength = 1;
+    std::vector<Ref<Object>> Guards;
+    Ref<Door> Next;
+    Ref<Object> Outside;
+};
+REFLECT_DERIVED(Door, Component, Strength, Guards, Next, Outside)
+
 struct ObjectTest : testing::Test {
     TestScene Scene;
     Object& Top = Scene.Top;
@@ -125,6 +133,30 @@ TEST_F(ObjectTest, MovingKeepsTheWorldPlaceOrTheLocalOne) {
     turned.SetParent(thing);
     thing.SetParent(turned); // refused
     EXPECT_EQ(thing.Parent(), &Top);
+}
+
+TEST_F(ObjectTest, AClonesReferencesFollowTheCopy) {
+    Object& house = Top.AddChild("house");
+    Object& guard = house.AddChild("guard");
+    Door& front = house.AddChild("front").Add<Door>();
+    Door& back = house.AddChild("back").Add<Door>();
+    front.Strength = 7;
+    front.Next = &back;
+    front.Guards = {&guard, nullptr};
+    front.Outside = &Top;
+    back.SetEnabled(false);
+    guard.SetActive(false);
+
+    Object& copy = house.Clone(Top);
+    const Door& door = *copy.Find<Door>("front");
+    EXPECT_EQ(door.Strength, 7);
+    EXPECT_EQ(door.Next.Get(), copy.Find<Door>("back"));
+    ASSERT_EQ(door.Guards.size(), 2u);
+    EXPECT_EQ(door.Guards[0].Get(), copy.Find("guard"));
+    EXPECT_FALSE(door.Guards[1]);
+    EXPECT_EQ(door.Outside.Get(), &Top);
+    EXPECT_FALSE(door.Next->IsEnabled());
+    EXPECT_FALSE(copy.Find("guard")->IsActive());
 }
 
 TEST_F(ObjectTest, SiblingsKeepTheirOrder) {
