@@ -31,5 +31,6 @@ private:
     bool m_Handed = false; // to the mixer
     float m_Time = 0;      // since the beginning, without pauses
 };
+REFLECT_DERIVED(AudioSource, Component, Clip, Group, Volume, Loop, PlayOnStart)
 
 } // namespace Engine
