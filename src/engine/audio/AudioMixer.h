@@ -2,7 +2,6 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/Limiter.h"
-#include "engine/reflect/Reflect.h"
 
 #include <array>
 #include <atomic>
@@ -14,7 +13,6 @@
 namespace Engine {
 
 enum class AudioGroup { Music, Sound, UISound };
-ENUM_NAMES(AudioGroup, Music, Sound, UISound)
 
 // One playing of a clip. The game sets the first part, the mixer follows without clicks.
 struct AudioVoice {
