@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Texture.h"
+#include "engine/reflect/Reflect.h"
 
 #include <string>
 #include <string_view>
@@ -17,6 +18,7 @@ struct Sprite {
     Float4 Border; // left, bottom, right, top: what a sliced image keeps unstretched, in the units of Size
     float PixelsPerUnit = 17;
 };
+REFLECT(Sprite)
 using SpritePtr = std::shared_ptr<const Sprite>;
 
 // Pictures by name. The workshop makes one atlas of each folder of content/art/atlases/ (and one of all battle art).

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Painter.h"
+#include "engine/reflect/Reflect.h"
 
 #include <string>
 #include <string_view>
@@ -9,7 +10,9 @@
 namespace Engine {
 
 enum class FontStyle { Normal, Bold, Italic, BoldAndItalic };
+ENUM_NAMES(FontStyle, Normal, Bold, Italic, BoldAndItalic)
 enum class TextAlign { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
+ENUM_NAMES(TextAlign, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight)
 
 struct TextStyle {
     std::string Font = "normal"; // a row of content/fonts.json
@@ -26,6 +29,8 @@ struct TextStyle {
     float OutlineWidth = 0;
     Engine::Color ShadowColor{0, 0, 0, 0};
     Float2 ShadowOffset{0, -3};
+
+    friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 
 // A shaped text, in the units of its style, origin at the lower left corner of its box.

@@ -145,7 +145,7 @@ template <class P> constexpr Operations PointerOperations() {
 template <class P> constexpr Operations AssetOperations() {
     using T = typename P::element_type;
     Operations operations;
-    operations.Data = [](const void* p) -> void* { return const_cast<T*>(static_cast<const P*>(p)->get()); };
+    operations.Data = [](const void* p) -> void* { return const_cast<std::remove_const_t<T>*>(static_cast<const P*>(p)->get()); };
     operations.Assign = [](void* p, std::shared_ptr<const void> data) {
         *static_cast<P*>(p) = std::static_pointer_cast<T>(std::move(data));
     };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/SceneLoop.h"
+#include "engine/ui/RectTransform.h"
 
 #include <algorithm>
 
@@ -212,15 +213,15 @@ std::string Object::Path() const {
 }
 
 Float4x4 Object::LocalMatrix() const {
-    return m_Placement ? m_Placement->LocalMatrix() : Float4x4::Trs(LocalPosition, LocalRotation, LocalScale);
+    return Rectangle ? Rectangle->LocalMatrix() : Float4x4::Trs(LocalPosition, LocalRotation, LocalScale);
 }
 
 Float4x4 Object::WorldMatrix() const { return m_Parent ? m_Parent->WorldMatrix() * LocalMatrix() : LocalMatrix(); }
 
 void Object::SetWorldPosition(Float3 position) {
     const Float3 local = m_Parent ? TransformPoint(InverseAffine(m_Parent->WorldMatrix()), position) : position;
-    if (m_Placement)
-        m_Placement->SetLocalPosition(local);
+    if (Rectangle)
+        Rectangle->SetLocalPosition(local);
     else
         LocalPosition = local;
 }

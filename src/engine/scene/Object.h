@@ -15,14 +15,6 @@ class Component;
 class RectTransform;
 struct Type;
 
-// A component that decides where its object stands, as the rectangle of an interface element does.
-class Placement {
-public:
-    virtual ~Placement() = default;
-    virtual Float4x4 LocalMatrix() const = 0;
-    virtual void SetLocalPosition(Float3 position) = 0;
-};
-
 // A thing in the scene: a name, a place in the hierarchy and the components that give it behaviour. Parents own their
 // children, objects own their components.
 class Object final : public Tracked {
@@ -79,9 +71,6 @@ public:
     Float4x4 WorldMatrix() const;
     Float3 WorldPosition() const { return WorldMatrix().Position(); }
     void SetWorldPosition(Float3 position);
-    void SetPlacement(Placement* placement) {
-        m_Placement = placement;
-    } // by the component itself, as it comes and goes
 
     ~Object() override;
 
@@ -95,7 +84,6 @@ private:
     Object* m_Parent = nullptr;
     std::vector<std::unique_ptr<Object>> m_Children;
     std::vector<std::unique_ptr<Component>> m_Components;
-    Placement* m_Placement = nullptr;
     bool m_Active = true;
     bool m_InScene = false;   // and no longer just prepared
     bool m_LosesSome = false; // children or components, at the end of the frame

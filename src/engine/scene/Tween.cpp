@@ -199,7 +199,12 @@ Tween TweenObject(Object& object, float seconds, Value Object::*field, std::func
     auto from = std::make_shared<Value>();
     Object* target = &object;
     return TweenSteps(
-        target, seconds, [=] { *from = target->*field; }, [=](float t) { target->*field = at(*from, t); });
+        target, seconds,
+        [=] {
+            target->LocalMatrix(); // a layout writes the position when it is asked
+            *from = target->*field;
+        },
+        [=](float t) { target->*field = at(*from, t); });
 }
 
 // Swings out to 1 and back, to the other side as far as the elasticity says, and dies away.

@@ -1,18 +1,26 @@
 #pragma once
 
 #include "engine/draw/Painter.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/RectTransform.h"
 
 namespace Engine {
 
-// A tree of interface elements with a drawing layer of its own. World positions of its elements are battlefield units
-// under the main camera, so things can fly from the field to a counter.
+// A tree of interface elements. World positions of its elements are battlefield units under the main camera, so things
+// can fly from the field to a counter.
 class Canvas : public Component {
 public:
-    int Layer = 0; // higher ones are drawn above
+    int Layer = 0;        // higher ones are drawn above; inside another canvas, 0 means its place in there
     bool InWorld = false; // stands in the scene like any object, instead of covering the screen
 
+    bool CoversScreen() const;
     static void DrawAll(Painter& painter);
+    static const std::vector<Canvas*>& Running();
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
 };
+REFLECT_DERIVED(Canvas, Component, Layer, InWorld)
 
 } // namespace Engine

@@ -4,7 +4,6 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Object.h"
 
-#include <span>
 #include <vector>
 
 namespace Engine {
@@ -16,14 +15,30 @@ struct PointerEvent {
     float Scroll = 0;
     bool Dragging = false; // a click that ended a drag says so
     Float3 World;          // the point of the battlefield under the pointer
-    Ref<Object> Current;   // what handles the event
+    Ref<Object> Current;   // the topmost object under the pointer, whoever handles the event
     Ref<Object> Dragged;
     std::vector<Ref<Object>> Hovered; // everything under the pointer, topmost first
 };
 
 enum class PointerEventKind {
-    Down, Up, Click, Enter, Exit, PotentialDrag, BeginDrag, Drag, EndDrag, Drop, Scroll, Select, Deselect, Submit, Move
+    Down,
+    Up,
+    Click,
+    Enter,
+    Exit,
+    PotentialDrag,
+    BeginDrag,
+    Drag,
+    EndDrag,
+    Drop,
+    Scroll,
+    Select,
+    Deselect,
+    Submit,
+    Move
 };
+ENUM_NAMES(PointerEventKind, Down, Up, Click, Enter, Exit, PotentialDrag, BeginDrag, Drag, EndDrag, Drop, Scroll,
+           Select, Deselect, Submit, Move)
 
 // Components that take pointer events derive from this. A kind that isn't handled goes to the nearest ancestor that
 // handles it.
@@ -34,9 +49,14 @@ public:
     virtual void OnPointer(PointerEventKind kind, PointerEvent& event) = 0;
 };
 
-// Finds what a pointer touches, interface before world objects, and delivers the events.
+// Finds what a pointer touches, interface before world objects, and delivers the events of a touch in this order:
+// Enter, Down, PotentialDrag; BeginDrag once it has moved far enough, then Drag; Up, then Click or Drop, EndDrag, Exit.
+// A drag takes the touch away from whatever else was pressed, so a list scrolls although its buttons are under the
+// finger.
 class EventSystem {
 public:
+    static constexpr float DragThreshold = 20; // canvas units
+
     struct Touch {
         int Pointer;
         Float2 Position;
@@ -49,15 +69,16 @@ public:
     static void Release(int pointer, Float2 position);
     static void Wheel(Float2 position, float amount);
     static void Type(std::string_view utf8); // into the selected input field; '\b' erases, '\n' submits
-    static void Update();
+    static void Update();                    // once a frame
 
     static std::vector<Object*> ObjectsAt(Float2 position); // that catch touches, topmost first
     static Object* HandlerOf(Object* object, PointerEventKind kind);
     static bool Deliver(Object* object, PointerEventKind kind, PointerEvent& event); // to exactly this object
-    static std::span<const Touch> Touches();
+    static std::vector<Touch> Touches();                                             // in the order in which they began
     static Float2 PointerPosition();
+    static bool SubmitPressed(); // in this frame
     static Object* Selected();
-    static void Select(Object* object);
+    static void Select(Object* object); // nothing: only deselects
 };
 
 } // namespace Engine

@@ -1,0 +1,40 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/ui/CanvasPainter.h"
+
+#include <algorithm>
+
+namespace Engine {
+namespace {
+
+std::vector<Canvas*> s_Running;
+
+} // namespace
+
+const std::vector<Canvas*>& Canvas::Running() { return s_Running; }
+
+void Canvas::OnCreate() {
+    Component::OnCreate();
+    RectTransform::Of(Owner()).Parts.Canvas = this;
+}
+
+void Canvas::OnEnable() {
+    Component::OnEnable();
+    s_Running.push_back(this);
+}
+
+void Canvas::OnDisable() {
+    std::erase(s_Running, this);
+    Component::OnDisable();
+}
+
+bool Canvas::CoversScreen() const {
+    if (InWorld) return false;
+    for (const Object* above = Owner().Parent(); above; above = above->Parent())
+        if (above->Rectangle) return false;
+    return true;
+}
+
+void Canvas::DrawAll(Painter& painter) { CanvasPainter(painter).DrawAll(); }
+
+} // namespace Engine

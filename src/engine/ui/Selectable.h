@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
+
+namespace Engine {
+
+// What buttons, toggles, sliders and input fields share: they can be locked, and they give way under the finger.
+class Selectable : public Component, public PointerHandler {
+public:
+    bool Interactable = true;
+    SpritePtr PressedSprite, DisabledSprite; // of the object's own picture; without one it is only tinted
+    float PressedScale = 0.93f;
+
+    bool IsInteractable() const; // its canvas groups count too
+    Engine::Graphic* TargetGraphic() const;
+
+    bool Handles(PointerEventKind kind) const override;
+    void OnPointer(PointerEventKind kind, PointerEvent& event) override;
+
+protected:
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnDisable() override;
+    virtual SpritePtr StateSprite() const { return nullptr; } // when neither pressed nor locked
+
+private:
+    bool m_Pressed = false, m_Inside = false;
+    float m_Speed = 0; // of the scale, a second
+};
+REFLECT_DERIVED(Selectable, Component, Interactable, PressedSprite, DisabledSprite, PressedScale)
+
+} // namespace Engine
