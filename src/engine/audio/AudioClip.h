@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/reflect/Reflect.h"
+
 #include <cstddef>
 #include <cstdint>
 #include <memory>
@@ -19,5 +21,6 @@ struct AudioClip {
     // .wav, .ogg and .mp3, told from the bytes and not from a name. Nothing when they are none of these.
     static std::shared_ptr<const AudioClip> Decode(std::string_view bytes);
 };
+REFLECT(AudioClip)
 
 } // namespace Engine

@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/Limiter.h"
+#include "engine/reflect/Reflect.h"
 
 #include <array>
 #include <atomic>
@@ -13,6 +14,7 @@
 namespace Engine {
 
 enum class AudioGroup { Music, Sound, UISound };
+ENUM_NAMES(AudioGroup, Music, Sound, UISound)
 
 // One playing of a clip. The game sets the first part, the mixer follows without clicks.
 struct AudioVoice {

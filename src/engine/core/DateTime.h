@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/reflect/Reflect.h"
+
 #include <compare>
 #include <cstdint>
 #include <optional>
@@ -29,6 +31,7 @@ struct TimeSpan {
     friend TimeSpan operator-(TimeSpan a, TimeSpan b) { return {a.Ticks - b.Ticks}; }
     friend auto operator<=>(TimeSpan, TimeSpan) = default;
 };
+REFLECT(TimeSpan, Ticks)
 
 // A moment between the years 1 and 9999, in ticks since the first midnight. That first midnight stands for "never".
 // Sums that leave the calendar stop at its ends.
@@ -62,5 +65,6 @@ struct DateTime {
     friend TimeSpan operator-(DateTime a, DateTime b) { return {a.Ticks - b.Ticks}; }
     friend auto operator<=>(DateTime, DateTime) = default;
 };
+REFLECT(DateTime, Ticks)
 
 } // namespace Engine

@@ -8,6 +8,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <variant>
 
 namespace Engine {
@@ -27,6 +28,8 @@ public:
     }
     FormatValue(std::string_view text) : m_Value(text) {}
     FormatValue(const std::string& text) : m_Value(std::string_view(text)) {}
+    template <class E>
+    requires std::is_enum_v<E> FormatValue(E value) : m_Value(EnumName(value)) {}
     FormatValue(DateTime time) : m_Value(time) {}
     FormatValue(TimeSpan span) : m_Value(span) {}
     template <class T> FormatValue(const std::optional<T>& value) {

@@ -5,6 +5,9 @@
 #include <limits>
 
 namespace Engine {
+enum class LogKind { Quiet, Loud };
+ENUM_NAMES(LogKind, Quiet, Loud)
+
 namespace {
 
 TEST(Format, WritesNumbers) {
@@ -46,6 +49,7 @@ TEST(Format, FillsPlacesAndLeavesTheRestStanding) {
     EXPECT_EQ(Format("[{0,4}|{0,-4}]", "僵尸"), "[  僵尸|僵尸  ]");
     EXPECT_EQ(Format("{1} {x} {0", 5), "{1} {x} {0");
     EXPECT_EQ(Format("{0} {99999999999999999999} {0,} {}", 5, 6), "5 {99999999999999999999} {0,} {}");
+    EXPECT_EQ(Format("{0}", LogKind::Loud), "Loud");
     EXPECT_EQ(Format("<{0:yyyy.MM.dd}>", *DateTime::Parse("2036-06-01")), "<2036.06.01>");
 }
 

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/ecs/EntityStore.h"
+
+namespace Engine {
+
+// Which entities a loop or a count is about.
+struct QueryTypes {
+    ComponentSet All, None, Changed;
+    std::vector<ComponentSet> Any; // one or more of each
+    ComponentSet Written;          // asks for nothing, but counts as changed when the loop runs
+
+    friend bool operator==(const QueryTypes&, const QueryTypes&) = default;
+};
+
+// Filters, given before a loop's body: ForEach(With<FireTerrain>, Without<Dead>, [=](…) { … });
+template <class... T> struct WithFilter {
+    static void Describe(QueryTypes& types) { (types.All.push_back(IdOf<T>()), ...); }
+};
+template <class... T> struct WithoutFilter {
+    static void Describe(QueryTypes& types) { (types.None.push_back(IdOf<T>()), ...); }
+};
+template <class... T> struct WithAnyFilter {
+    static void Describe(QueryTypes& types) { types.Any.push_back({IdOf<T>()...}); }
+};
+// Only where one of them may have been written since the system's previous update (by whole tables, not by entity).
+template <class... T> struct ChangedFilter {
+    static void Describe(QueryTypes& types) {
+        (types.All.push_back(IdOf<T>()), ...);
+        (types.Changed.push_back(IdOf<T>()), ...);
+    }
+};
+template <class... T> inline constexpr WithFilter<T...> With{};
+template <class... T> inline constexpr WithoutFilter<T...> Without{};
+template <class... T> inline constexpr WithAnyFilter<T...> WithAny{};
+template <class... T> inline constexpr ChangedFilter<T...> Changed{};
+
+// The tables that match, found once and kept up to date.
+class Query {
+public:
+    struct Part {
+        Engine::Table* Table;
+        int Row, Count;
+    };
+
+    explicit Query(QueryTypes types);
+    const QueryTypes& Types() const { return m_Types; }
+
+    // Looks up who matches now; the rows below are numbered through all tables.
+    int Refresh(const EntityStore& store, uint32_t changedSince);
+    Part PartAt(int row, int maxCount) const;
+
+private:
+    struct Filled {
+        Engine::Table* Table;
+        int First;
+    };
+
+    bool Matches(Table& table) const;
+    bool IsChanged(Table& table, uint32_t since) const;
+
+    QueryTypes m_Types;
+    std::vector<Table*> m_Tables;
+    std::vector<Filled> m_Filled; // those with rows
+    size_t m_Seen = 0;
+    int m_Generation = 0;
+};
+
+} // namespace Engine
