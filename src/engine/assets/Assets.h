@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Asset.h"
 #include "engine/core/Ref.h"
 #include "engine/scene/Object.h"
 
@@ -11,15 +12,6 @@
 
 namespace Engine {
 
-struct Type;
-
-// A loaded record or picture, known by its exact type. Shared and never changed: a release only drops one hold on it.
-struct Asset {
-    std::shared_ptr<const void> Data;
-    const Type* DataType = nullptr;
-    std::string Address;
-};
-
 enum class LoadState { Loading, Done, Failed, Released };
 
 // One asynchronous load. Copies mean the same load.
@@ -27,9 +19,13 @@ class AssetHandle {
 public:
     bool IsValid() const; // asked for and not yet released
     LoadState State() const;
-    Object* Instance() const;                // of Instantiate, while it lives
+    Object* Instance() const;                 // of Instantiate and LoadScene, while it lives
     const std::vector<Asset>& Loaded() const; // of Load and LoadByLabels
-    template <class T> std::shared_ptr<const T> Get() const;
+    template <class T> std::shared_ptr<const T> Get() const {
+        for (const Asset& asset : Loaded())
+            if (auto data = asset.As<T>()) return data;
+        return nullptr;
+    }
 
     // Called in a later frame than the request, also when nothing was found; at once when the load is already over.
     void OnComplete(const Tracked* owner, std::function<void(const AssetHandle&)> callback) const;
@@ -49,11 +45,13 @@ AssetHandle LoadByLabels(std::vector<std::string> labels); // all that carry eve
 AssetHandle LoadScene(std::string address);                // added beside the open ones; Instance() is its root
 
 // Built-in resources, at once and by path without extension below content/Resources/. Nothing when absent.
-template <class T> std::shared_ptr<const T> Resource(std::string_view path);
+Asset FindResource(std::string_view path);
+template <class T> std::shared_ptr<const T> Resource(std::string_view path) { return FindResource(path).As<T>(); }
 std::string ResourceText(std::string_view path);
 Object* ResourceInstance(std::string_view path, Object& parent);
 
-void Update(); // by the frame loop: delivers what has finished loading
-
 } // namespace Assets
+
+Wait Completed(const AssetHandle& load); // for routines
+
 } // namespace Engine

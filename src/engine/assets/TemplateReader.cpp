@@ -1,0 +1,232 @@
+#include "engine/assets/Asset.h"
+#include "engine/assets/Files.h"
+#include "engine/assets/RectMarkup.h"
+#include "engine/assets/Style.h"
+#include "engine/assets/Template.h"
+#include "engine/core/Log.h"
+#include "engine/reflect/Reflect.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+
+#include <algorithm>
+#include <cstring>
+#include <pugixml.hpp>
+
+namespace Engine {
+namespace {
+
+constexpr float Degree = Pi / 180;
+
+const Type* FindComponent(std::string_view name) {
+    const Type* type = FindType(name);
+    return type && type->IsA(TypeOf<Component>()) && !type->IsAbstract() ? type : nullptr;
+}
+
+// "size" is the field Size.
+const Field* FindField(const Type& type, std::string_view name) {
+    std::string field(name);
+    if (const Field* found = type.FindField(field)) return found;
+    field[0] = static_cast<char>(std::toupper(field[0]));
+    return type.FindField(field);
+}
+
+// Plain values only.
+bool ReadText(const Type& type, void* value, const std::string& text) {
+    if (type.Kind == Kind::Text) return *static_cast<std::string*>(value) = text, true;
+    const std::vector<float> n = ParseNumbers(text);
+    if (type.Kind == Kind::Float && n.size() == 1) return *static_cast<float*>(value) = n[0], true;
+    if (type.Kind == Kind::Signed && n.size() == 1) return *static_cast<int*>(value) = static_cast<int>(n[0]), true;
+    if (type.Kind == Kind::Vector && n.size() == type.Count) return std::memcpy(value, n.data(), type.Size), true;
+    return false;
+}
+
+std::string_view LastPart(std::string_view name) { return name.substr(name.rfind('.') + 1); }
+
+// Builds the objects of one markup file. What is wrong is logged with its file and line, and the rest is built.
+class TemplateReader {
+public:
+    explicit TemplateReader(const std::filesystem::path& file) : m_File(file), m_Text(Files::Read(file).value_or("")) {}
+
+    std::unique_ptr<Object> Read() {
+        pugi::xml_document markup;
+        const auto result =
+            markup.load_buffer(m_Text.data(), m_Text.size(), pugi::parse_default | pugi::parse_trim_pcdata);
+        if (!result) throw std::runtime_error(result.description() + LineOf(result.offset));
+
+        const pugi::xml_node top = markup.document_element();
+        auto tree = Build(top, nullptr);
+        if (!top.attribute("name")) tree->Name = m_File.stem().string();
+        for (const Link& link : m_Links)
+            if (!Resolve(link, *tree)) Report(link.Element, "nothing that fits at \"" + link.Path + "\"");
+        return tree;
+    }
+
+private:
+    struct Link { // a reference whose target may still have to be built
+        Object* From;
+        const Type& Reference;
+        void* Value;
+        std::string Path;
+        pugi::xml_node Element;
+    };
+
+    std::unique_ptr<Object> Build(pugi::xml_node element, const Object* parent) {
+        const std::string_view tag = element.name(), further = element.attribute("type").value();
+        const Type* look = FindComponent(tag);
+        const Type* behaviour = FindComponent(further);
+        auto object = tag == "Include" ? Include(element) : Object::Prepare(std::string(tag));
+        if (!look && tag != "Include" && tag != "Object") Report(element, "there is no component of this name");
+
+        if (IsOnScreen(element, look, parent)) object->GetOrAdd<RectTransform>();
+        if (look && !(behaviour && behaviour->IsA(*look))) object->Add(*look);
+        if (behaviour) object->Add(*behaviour);
+
+        std::vector<pugi::xml_attribute> attributes;
+        for (const pugi::xml_attribute attribute : element.attributes()) {
+            const std::string_view name = attribute.name();
+            if (name != "template" && !(name == "type" && behaviour)) attributes.push_back(attribute);
+        }
+        std::ranges::stable_sort(attributes, {}, [](pugi::xml_attribute attribute) {
+            return RectMarkup::Order(LastPart(attribute.name()));
+        });
+        for (const pugi::xml_attribute attribute : attributes)
+            Set(*object, attribute.name(), attribute.value(), element);
+
+        for (const pugi::xml_node child : element.children()) {
+            if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata)
+                Set(*object, "Content", child.value(), element);
+            else if (std::string_view(child.name()) == "Component")
+                AddComponent(*object, child);
+            else if (child.type() == pugi::node_element)
+                object->Adopt(Build(child, object.get()));
+        }
+        return object;
+    }
+
+    std::unique_ptr<Object> Include(pugi::xml_node element) {
+        const std::string address = element.attribute("template").value();
+        if (const auto other = AssetStore::Load(address).As<Template>()) return other->Copy();
+        Report(element, "there is no template \"" + address + "\"");
+        return Object::Prepare("Include");
+    }
+
+    static bool IsOnScreen(pugi::xml_node element, const Type* look, const Object* parent) {
+        if (parent && parent->Get<RectTransform>()) return true;
+        if (const Type* graphic = FindType("Graphic"); look && graphic && look->IsA(*graphic)) return true;
+        return std::ranges::any_of(element.attributes(), [](pugi::xml_attribute attribute) {
+            return RectMarkup::Order(attribute.name()) > 0;
+        });
+    }
+
+    void AddComponent(Object& object, pugi::xml_node element) {
+        const Type* type = FindComponent(element.attribute("type").value());
+        if (!type) return Report(element, "there is no component of this type");
+        Component& component = *object.Add(*type);
+        for (const pugi::xml_attribute attribute : element.attributes()) {
+            const std::string_view name = attribute.name();
+            if (name != "type" && !SetField(component, name, attribute.value(), element)) ReportUnknown(element, name);
+        }
+    }
+
+    void Set(Object& object, std::string_view name, std::string_view text, pugi::xml_node element) {
+        if (const std::size_t dot = name.find('.'); dot != name.npos) {
+            Object* child = object.Find(name.substr(0, dot));
+            return child ? Set(*child, name.substr(dot + 1), text, element) : ReportUnknown(element, name);
+        }
+        if (name == "name") {
+            object.Name = text;
+            return;
+        }
+        RectTransform* rect = object.Get<RectTransform>();
+        for (Component* component : object.Components())
+            if (component != rect && SetField(*component, name, text, element)) return;
+
+        const std::string value = StyleValue(text);
+        if (rect && RectMarkup::Order(name)) {
+            if (!RectMarkup::Set(*rect, name, value)) ReportValue(element, name, text);
+        } else if (!(rect && SetField(*rect, name, text, element)) && !SetOfObject(object, name, value)) {
+            ReportUnknown(element, name);
+        }
+    }
+
+    static bool SetOfObject(Object& object, std::string_view name, const std::string& value) {
+        const std::vector<float> n = ParseNumbers(value);
+        if (name == "tag")
+            object.Tag = value;
+        else if (name == "active")
+            object.SetActive(value != "false");
+        else if (name == "position" && n.size() >= 2)
+            object.LocalPosition = {n[0], n[1], n.size() > 2 ? n[2] : 0};
+        else if (name == "rotation" && n.size() == 1)
+            object.LocalRotation = Quaternion::RotateZ(n[0] * Degree);
+        else if (name == "rotation" && n.size() == 3)
+            object.LocalRotation = Quaternion::Euler(Float3{n[0], n[1], n[2]} * Degree);
+        else if (name == "scale" && n.size() == 1)
+            object.LocalScale = {n[0], n[0], n[0]};
+        else if (name == "scale" && n.size() >= 2)
+            object.LocalScale = {n[0], n[1], n.size() > 2 ? n[2] : 1};
+        else
+            return false;
+        return true;
+    }
+
+    // False when the component has no such field.
+    bool SetField(Component& component, std::string_view name, std::string_view text, pugi::xml_node element) {
+        if (name == "enabled") {
+            component.SetEnabled(text != "false");
+            return true;
+        }
+        const Field* field = FindField(*FindType(typeid(component)), name);
+        if (!field) return false;
+        void* value = static_cast<char*>(dynamic_cast<void*>(&component)) + field->Offset;
+        if (!SetValue(component.Owner(), field->Type(), value, StyleValue(text), element))
+            ReportValue(element, name, text);
+        return true;
+    }
+
+    bool SetValue(Object& owner, const Type& type, void* value, const std::string& text, pugi::xml_node element) {
+        if (type.Kind == Kind::Reference) {
+            if (text.empty()) return type.Operations.Refer(value, nullptr);
+            m_Links.push_back({&owner, type, value, text, element});
+            return true;
+        }
+        if (type.Kind == Kind::Asset) return AssetStore::Assign(type, value, text);
+        return ReadText(type, value, text);
+    }
+
+    static bool Resolve(const Link& link, Object& top) {
+        Object* target = link.From->Find(link.Path);
+        if (!target) target = top.Find(link.Path);
+        if (!target) return false;
+        const auto refer = link.Reference.Operations.Refer;
+        return refer(link.Value, target) || std::ranges::any_of(target->GetAll<Component>(), [&](Component* component) {
+                   return refer(link.Value, component);
+               });
+    }
+
+    void Report(pugi::xml_node element, const std::string& what) const {
+        EngineLog::Error("<" + std::string(element.name()) + ">" + LineOf(element.offset_debug()) + ": " + what + ".");
+    }
+    void ReportUnknown(pugi::xml_node element, std::string_view name) const {
+        Report(element, "nothing here has \"" + std::string(name) + "\"");
+    }
+    void ReportValue(pugi::xml_node element, std::string_view name, std::string_view value) const {
+        Report(element, std::string(name) + " can't be \"" + std::string(value) + "\"");
+    }
+    std::string LineOf(std::ptrdiff_t offset) const {
+        const auto end = m_Text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(m_Text));
+        return " in " + m_File.string() + ":" + std::to_string(1 + std::count(m_Text.begin(), end, '\n'));
+    }
+
+    std::filesystem::path m_File;
+    std::string m_Text;
+    std::vector<Link> m_Links;
+};
+
+} // namespace
+
+static const AssetLoader s_Prefabs(".prefab", [](const std::filesystem::path& file) {
+    return Asset::Of(std::make_shared<const Template>(TemplateReader(file).Read()));
+});
+
+} // namespace Engine

@@ -1,0 +1,172 @@
+#include "engine/assets/Assets.h"
+
+#include "engine/app/MainThread.h"
+#include "engine/assets/Files.h"
+#include "engine/assets/Template.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Frames.h"
+
+#include <gtest/gtest.h>
+
+namespace Engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::vector<std::string> s_Hooks;
+
+struct Guard : Component {
+    std::string Title;
+    int Strength = 1;
+    Float2 Reach;
+    Ref<Object> Post;
+    Ref<Guard> Partner;
+    void OnCreate() override { s_Hooks.push_back(Owner().Name + " " + (Partner ? Partner->Title : "")); }
+    void OnStart() override { s_Hooks.push_back("start"); }
+};
+REFLECT_DERIVED(Guard, Component, Title, Strength, Reach, Post, Partner)
+
+struct Captain : Guard {};
+REFLECT_DERIVED(Captain, Guard)
+
+struct Note {
+    std::string Text;
+};
+const AssetLoader s_Notes(".note", [](const fs::path& file) {
+    const std::string text = Files::Read(file).value_or("");
+    if (text == "bad") throw std::runtime_error("it is bad");
+    if (text.ends_with(".note")) AssetStore::Load(text);
+    return Asset::Of(std::make_shared<const Note>(text));
+});
+
+struct AssetsTest : testing::Test {
+    fs::path Folder = fs::path(testing::TempDir()) / ("dusktide_assets_" + std::to_string(getpid()));
+    fs::path Baked = Files::BakedFolder(), Authored = Files::AuthoredFolder();
+    TestScene Scene;
+    std::vector<std::string> Errors;
+    int Listener = EngineLog::AddListener([this](LogType, const std::string& text, auto&) { Errors.push_back(text); });
+
+    AssetsTest() {
+        Files::SetContentFolders(Folder / "baked", Folder / "content");
+        s_Hooks.clear();
+    }
+    ~AssetsTest() override {
+        EngineLog::RemoveListener(Listener);
+        Files::SetContentFolders(Baked, Authored);
+        fs::remove_all(Folder);
+    }
+    void Write(const std::string& address, std::string_view text) {
+        Files::WriteSafely(Folder / "content" / address, text);
+    }
+    void Deliver() {
+        MainThread::WaitForExpected();
+        MainThread::Run();
+    }
+};
+
+TEST_F(AssetsTest, ATemplateBecomesObjects) {
+    Write("UI/Post.prefab", R"(<Guard title="plain" strength="2"><Object name="Lamp" active="false"/></Guard>)");
+    Write("UI/Gate.prefab", R"(
+<Guard type="Captain" name="Gate" title="$none" partner="Yard/Second" position="3,4">
+  <Object name="Yard" rotation="90" scale="2">
+    <Include template="UI/Post.prefab" name="Second" strength="9" post="../../Gone" Lamp.tag="bright">
+      <Object name="Chair"/>
+    </Include>
+    <Component type="Guard" partner="" reach="1,2"/>
+    <Wall/>
+  </Object>
+</Guard>)");
+    const AssetHandle load = Assets::Instantiate("UI/Gate.prefab", Scene.Top);
+    std::string order;
+    load.OnComplete(nullptr, [&](const AssetHandle& done) {
+        EXPECT_EQ(done.State(), LoadState::Done);
+        s_Hooks.push_back("complete");
+    });
+    EXPECT_EQ(load.State(), LoadState::Loading);
+    Deliver();
+    RunFrames();
+    EXPECT_EQ(s_Hooks,
+              (std::vector<std::string>{"Gate plain", "Yard ", "Second ", "complete", "start", "start", "start"}));
+
+    Object& gate = *load.Instance();
+    EXPECT_EQ(gate.GetAll<Guard>().size(), 1u);
+    EXPECT_EQ(gate.Get<Captain>()->Partner->Strength, 9);
+    EXPECT_EQ(gate.WorldPosition(), (Float3{3, 4, 0}));
+    EXPECT_EQ(gate.Find<Guard>("Yard")->Reach, (Float2{1, 2}));
+    EXPECT_EQ(gate.Find("Yard/Second/Lamp")->Tag, "bright");
+    EXPECT_FALSE(gate.Find("Yard/Second/Lamp")->IsActive());
+    EXPECT_TRUE(gate.Find("Yard/Second/Chair"));
+
+    load.Release();
+    EXPECT_FALSE(load.IsValid());
+    EXPECT_FALSE(Scene.Top.Find("Gate"));
+}
+
+TEST_F(AssetsTest, LabelsAreFoldersAndOrderIsByAddress) {
+    Write("Config/Common/b.note", "b");
+    Write("Config/Common/deep/a.note", "a");
+    Write("Config/Common/bad.note", "bad");
+    Write("Config/Common/readme.unknown", "?");
+    Write("Config/English/c.note", "c");
+    Write("Common/d.note", "d");
+    Files::WriteSafely(Folder / "baked/Config/Common/b.note", "baked");
+
+    const AssetHandle load = Assets::LoadByLabels({"Config", "Common"});
+    const AssetHandle none = Assets::LoadByLabels({"Config", "French"});
+    Deliver();
+    std::string found;
+    for (const Asset& asset : load.Loaded()) found += asset.Address + "=" + asset.As<Note>()->Text + " ";
+    EXPECT_EQ(found, "Config/Common/b.note=baked Config/Common/deep/a.note=a ");
+    EXPECT_EQ(none.State(), LoadState::Failed);
+    ASSERT_EQ(Errors.size(), 1u);
+    EXPECT_EQ(Errors[0], "Can't load Config/Common/bad.note: it is bad");
+}
+
+TEST_F(AssetsTest, DataIsSharedWhileHeldAndReadAgainAfterwards) {
+    Write("a.note", "one");
+    const AssetHandle first = Assets::Load("a.note"), second = Assets::Load("a.note");
+    Deliver();
+    auto held = first.Get<Note>();
+    EXPECT_EQ(held, second.Get<Note>());
+    first.Release();
+    second.Release();
+    EXPECT_EQ(held->Text, "one");
+    held = nullptr;
+    Write("a.note", "two");
+    const AssetHandle third = Assets::Load("a.note");
+    Deliver();
+    EXPECT_EQ(third.Get<Note>()->Text, "two");
+}
+
+TEST_F(AssetsTest, ContentThatRefersToItselfStillLoads) {
+    Write("a.note", "b.note");
+    Write("b.note", "a.note");
+    const AssetHandle load = Assets::Load("a.note");
+    Deliver();
+    EXPECT_TRUE(load.Get<Note>());
+    EXPECT_EQ(Errors.size(), 1u);
+}
+
+TEST_F(AssetsTest, WhatIsGoneByThenHearsNothing) {
+    Write("a.prefab", "<Object/>");
+    Object& parent = Scene.Top.AddChild("parent");
+    Object& listener = Scene.Top.AddChild("listener");
+    const AssetHandle orphan = Assets::Instantiate("a.prefab", parent);
+    const AssetHandle released = Assets::Instantiate("a.prefab", Scene.Top);
+    const AssetHandle missing = Assets::Instantiate("none.prefab", Scene.Top);
+    std::string heard;
+    orphan.OnComplete(&listener, [&](const AssetHandle&) { heard += "gone "; });
+    orphan.OnComplete(nullptr, [&](const AssetHandle& load) { heard += load.Instance() ? "made " : "orphan "; });
+    released.OnComplete(nullptr, [&](const AssetHandle&) { heard += "released "; });
+    missing.OnComplete(nullptr, [&](const AssetHandle&) { heard += "missing "; });
+    parent.Destroy();
+    listener.Destroy();
+    released.Release();
+    Deliver();
+    missing.OnComplete(nullptr, [&](const AssetHandle&) { heard += "late"; });
+    EXPECT_EQ(heard, "orphan missing late");
+    EXPECT_FALSE(Scene.Top.Find("a"));
+}
+
+} // namespace
+} // namespace Engine
