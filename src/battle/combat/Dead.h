@@ -1,0 +1,21 @@
+#pragma once
+
+namespace Dusktide {
+
+// A fallen unit: it lies there until the bookkeeping has counted it and its time is over.
+struct Dead {
+    bool HasBeenStatistics, HasBeenKillStatistics;
+    float Time;
+};
+
+// Remove this entity; JustDestroy: without leaving broken remains.
+struct DestroyTag {
+    bool JustDestroy;
+};
+
+// Removed when the battle clock has counted this down.
+struct SetDestroy {
+    float RemainTime;
+};
+
+} // namespace Dusktide
