@@ -1,5 +1,6 @@
 #include "engine/draw/AtlasPage.h"
 
+#include "engine/assets/Files.h"
 #include "engine/core/Log.h"
 
 #include <zstd.h>
@@ -57,34 +58,33 @@ bool SaveAtlasPage(const Picture& page, const std::filesystem::path& file) {
     return false;
 }
 
-bool LoadAtlasPage(const std::filesystem::path& file, Texture& texture, int page) {
-    std::ifstream in(file, std::ios::binary);
-    const std::string bytes{std::istreambuf_iterator<char>(in), {}};
+Texture::Levels LoadAtlasPage(const std::filesystem::path& file, Int2 size) {
+    const std::string bytes = Files::Read(file).value_or("");
     Header header;
-    const Header expected{.Width = texture.Size().X, .Height = texture.Size().Y, .Levels = Texture::AtlasLevels};
+    const Header expected{.Width = size.X, .Height = size.Y, .Levels = Texture::AtlasLevels};
     if (bytes.size() > sizeof header) std::memcpy(&header, bytes.data(), sizeof header);
     if (std::memcmp(&header, &expected, sizeof header) != 0) {
         EngineLog::Error("no atlas page of the atlas's size: " + file.string());
-        return false;
+        return {};
     }
 
     ZSTD_DCtx* reader = ZSTD_createDCtx();
     ZSTD_inBuffer packed{bytes.data() + sizeof header, bytes.size() - sizeof header, 0};
+    Texture::Levels levels;
     bool complete = true;
     for (int level = 0; level < header.Levels && complete; ++level) {
-        std::vector<uint8_t> pixels(LevelBytes(texture.Size(), level));
+        std::vector<uint8_t>& pixels = levels.emplace_back(LevelBytes(size, level));
         ZSTD_outBuffer unpacked{pixels.data(), pixels.size(), 0};
         while (unpacked.pos < unpacked.size && complete) {
             const size_t before = unpacked.pos + packed.pos;
             complete =
                 !ZSTD_isError(ZSTD_decompressStream(reader, &unpacked, &packed)) && unpacked.pos + packed.pos > before;
         }
-        const Rect area{0, 0, static_cast<float>(header.Width >> level), static_cast<float>(header.Height >> level)};
-        if (complete) texture.SetBytes(page, level, area, std::move(pixels));
     }
     ZSTD_freeDCtx(reader);
-    if (!complete) EngineLog::Error("damaged atlas page: " + file.string());
-    return complete;
+    if (complete) return levels;
+    EngineLog::Error("damaged atlas page: " + file.string());
+    return {};
 }
 
 } // namespace Engine

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/reflect/Reflect.h"
 #include "engine/scene/Component.h"
+
+#include <optional>
 
 namespace Engine {
 
@@ -13,16 +16,24 @@ public:
     Color Background{0, 0, 0, 1};
 
     static float Aspect(); // width by height of the window
-    Float4x4 ViewProjection() const;
     Float2 HalfView() const { return {OrthographicSize * Aspect(), OrthographicSize}; }
 
-    // Screen points are canvas units, origin at the lower left corner of the window.
-    Float3 ScreenToWorld(Float2 screen) const; // on the battlefield, z 0
+    // Turns the world to the camera's own space, z mirrored. A shake sets it for a while without moving the object.
+    Float4x4 ViewMatrix() const;
+    void SetViewMatrix(const Float4x4& matrix) { m_View = matrix; }
+    void ResetViewMatrix() { m_View.reset(); }
+    Float4x4 ViewProjection() const;
+
+    // Screen points are canvas units, origin at the lower left corner of the window. World points lie at z 0.
+    Float3 ScreenToWorld(Float2 screen) const;
     Float2 WorldToScreen(Float3 world) const;
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
+
+private:
+    std::optional<Float4x4> m_View;
 };
 REFLECT_DERIVED(Camera, Component, OrthographicSize, Background)
 

@@ -48,13 +48,14 @@ bool Device::StartHidden() {
 
 bool Device::IsReady() { return s_Ready; }
 
-void Device::Clear(Color color) {
+void Device::Clear(Int2 pixels, Color color) {
     {
         Deleted& deleted = DeletedTextures();
         std::scoped_lock lock(deleted.Lock);
         glDeleteTextures(static_cast<int>(deleted.Textures.size()), deleted.Textures.data());
         deleted.Textures.clear();
     }
+    glViewport(0, 0, pixels.X, pixels.Y);
     glClearColor(color.X, color.Y, color.Z, color.W);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }

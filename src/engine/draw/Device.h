@@ -11,7 +11,8 @@ bool Start();       // with the window's context current; false, with a logged r
 bool StartHidden(); // with a context that needs no display, for scripts, tests and tools; later calls do nothing
 bool IsReady();
 
-void Clear(Color color); // what is drawn to: the window, or the bound RenderTarget
+// Begins a picture of this size in what is drawn to: the window, or the bound RenderTarget.
+void Clear(Int2 pixels, Color color);
 Picture Read(Int2 size); // its lower left part
 
 void DeleteTexture(unsigned handle); // from any thread; happens with the next Clear

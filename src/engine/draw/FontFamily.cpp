@@ -37,19 +37,19 @@ FontFamily& FontFamily::Get(const std::string& name) {
         return Get("normal");
     }
     const nlohmann::json& row = Table()[name];
-    const std::string regular = row.value("regular", ""), bold = row.value("bold", regular);
+    const std::string regular = row.value("regular", ""), bold = row.value("bold", "");
     const int index = row.value("index", 0);
     FontFamily& family = families[name];
-    family.m_Faces[0] = std::make_unique<FontFace>(regular, index, false);
-    family.m_Faces[1] = std::make_unique<FontFace>(bold, index, bold == regular);
+    if (!regular.empty()) family.m_Faces[0] = std::make_unique<FontFace>(regular, index, false);
+    family.m_Faces[1] = std::make_unique<FontFace>(bold.empty() ? regular : bold, index, bold.empty());
     family.m_Fallback = row.value("fallback", "");
     return family;
 }
 
 const FontFace& FontFamily::FaceOf(char32_t character, bool bold) {
-    const FontFace& own = *m_Faces[bold];
+    const FontFace& own = Face(bold);
     if (m_Fallback.empty() || own.Has(character)) return own;
-    const FontFace& other = *Get(m_Fallback).m_Faces[bold];
+    const FontFace& other = Get(m_Fallback).Face(&own == m_Faces[1].get());
     return other.Has(character) ? other : own;
 }
 

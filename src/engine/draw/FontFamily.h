@@ -6,7 +6,8 @@
 
 namespace Engine {
 
-// A row of content/fonts.json: a regular and a bold face, and the family that has the characters these lack.
+// A row of content/fonts.json: a regular and a bold face, and the family that has the characters these lack. Without a
+// bold face the regular one is thickened; without a regular one everything is bold.
 class FontFamily {
 public:
     static FontFamily& Get(const std::string& name); // an unknown name gives "normal"
@@ -16,9 +17,10 @@ public:
     };
     // The glyphs of one word, remembered: most texts are made of words that were shown before.
     const std::vector<Glyph>& Shape(std::string_view word, bool bold);
-    float CapitalHeight() const { return m_Faces[0]->CapitalHeight(); }
+    float CapitalHeight() const { return Face(false).CapitalHeight(); }
 
 private:
+    const FontFace& Face(bool bold) const { return *m_Faces[bold || !m_Faces[0]]; }
     const FontFace& FaceOf(char32_t character, bool bold);
 
     std::unique_ptr<FontFace> m_Faces[2]; // regular, bold

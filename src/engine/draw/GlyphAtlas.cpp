@@ -61,7 +61,7 @@ GlyphAtlas::Entry GlyphAtlas::Find(const FontFace& face, uint32_t glyph, const G
         const Rect area{static_cast<float>(at.X), static_cast<float>(at.Y), static_cast<float>(picture.Size.X),
                         static_cast<float>(picture.Size.Y)};
         entry.Uv = Float4{area.Width, area.Height, area.X, area.Y} * (1.0f / Side);
-        m_Texture->SetBytes(0, 0, area, std::move(picture.Coverage));
+        m_Texture->SetBytes(0, area, std::move(picture.Coverage));
     }
     return m_Entries.emplace(key, entry).first->second;
 }

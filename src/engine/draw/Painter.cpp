@@ -119,7 +119,7 @@ struct Painter::Batch {
         for (const Vertex& vertex : vertices) area.Add(vertex.Position.Xy());
         for (const Vertex& vertex : vertices)
             Vertices.push_back({vertex.Position.Xy(),
-                                hasTexture ? vertex.Uv : Float2{-1, 0},
+                                hasTexture ? vertex.Uv : Vertex::NoPicture,
                                 vertex.Color,
                                 {Fraction(vertex.Position.X, area.Min.X, area.Max.X),
                                  Fraction(vertex.Position.Y, area.Min.Y, area.Max.Y)}});
@@ -217,9 +217,6 @@ void Painter::End() {
     m_Batch->Upload();
 
     glViewport(0, 0, m_Pixels.X, m_Pixels.Y);
-    glDisable(GL_DEPTH_TEST);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_STENCIL_TEST);
     size_t firstTriangle = 0;
     for (Call& call : calls) {

@@ -10,8 +10,10 @@
 namespace Engine {
 
 struct Vertex {
-    Float3 Position;
-    Float2 Uv;                   // whole part of x: the texture's page
+    static constexpr Float2 NoPicture{-1, 0};
+
+    Float3 Position;             // z changes nothing: the order of drawing does
+    Float2 Uv;                   // the whole part of x is the texture's page; NoPicture leaves only the colour
     uint32_t Color = 0xFFFFFFFF; // red in the lowest byte
 };
 uint32_t PackColor(Color color);

@@ -43,15 +43,20 @@ GLuint Link(const std::string& vertex, const std::string& fragment) {
     return program;
 }
 
-// Stands in where a material names no picture: one transparent pixel.
-const std::shared_ptr<Texture>& EmptyPicture() {
-    static const auto& empty = *new std::shared_ptr<Texture>([] {
+// Stand in where no picture is given.
+struct StandIns {
+    std::shared_ptr<Texture> White = Pixel(0xFFFFFFFF), Empty = Pixel(0);
+
+    static std::shared_ptr<Texture> Pixel(uint32_t rgba) {
         auto texture = std::make_shared<Texture>(Int2{1, 1}, 1);
-        texture->SetPixels(0, {0, 0, 1, 1}, std::vector<uint32_t>{0});
+        texture->SetPixels(0, {0, 0, 1, 1}, std::span(&rgba, 1));
         return texture;
-    }());
-    return empty;
-}
+    }
+    static const StandIns& Get() {
+        static const StandIns standIns;
+        return standIns;
+    }
+};
 
 } // namespace
 
@@ -74,8 +79,6 @@ Shader& Shader::Get(const std::string& vertex, const std::string& fragment) {
         const int location = glGetUniformLocation(shader.m_Program, name);
         if (std::string_view(name) == "_ViewProjection")
             shader.m_ViewProjection = location;
-        else if (std::string_view(name) == "_Pages")
-            shader.m_Pages = location;
         else if (std::string_view(name) == "_MainTex")
             glUniform1i(location, 0);
         else {
@@ -88,6 +91,9 @@ Shader& Shader::Get(const std::string& vertex, const std::string& fragment) {
 }
 
 void Shader::Use(const Float4x4& viewProjection) {
+    glDisable(GL_DEPTH_TEST);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glUseProgram(m_Program);
     glUniformMatrix4fv(m_ViewProjection, 1, GL_FALSE, &viewProjection.C0.X);
 }
@@ -98,7 +104,7 @@ void Shader::Apply(const Material& material) {
             const auto texture = material.Textures.find(value.Name);
             const bool given = texture != material.Textures.end() && texture->second;
             glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(value.Unit));
-            glBindTexture(GL_TEXTURE_2D_ARRAY, (given ? texture->second : EmptyPicture())->Handle());
+            glBindTexture(GL_TEXTURE_2D_ARRAY, (given ? texture->second : StandIns::Get().Empty)->Handle());
             glActiveTexture(GL_TEXTURE0);
             continue;
         }
@@ -112,10 +118,8 @@ void Shader::Apply(const Material& material) {
 }
 
 void Shader::SetTexture(const std::shared_ptr<Texture>& texture) {
-    const auto& shown = texture ? texture : EmptyPicture();
     glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, shown->Handle());
-    glUniform1f(m_Pages, static_cast<float>(shown->Pages()));
+    glBindTexture(GL_TEXTURE_2D_ARRAY, (texture ? texture : StandIns::Get().White)->Handle());
 }
 
 } // namespace Engine

@@ -18,7 +18,7 @@ class Shader {
 public:
     static Shader& Get(const std::string& vertex, const std::string& fragment); // compiled when first asked for
 
-    void Use(const Float4x4& viewProjection);
+    void Use(const Float4x4& viewProjection);                 // and paints over what is there
     void Apply(const Material& material);                     // what the material leaves out is 0, or an empty picture
     void SetTexture(const std::shared_ptr<Texture>& texture); // "_MainTex"
 
@@ -30,7 +30,7 @@ private:
         bool Single;
     };
     unsigned m_Program = 0;
-    int m_ViewProjection = -1, m_Pages = -1;
+    int m_ViewProjection = -1;
     std::vector<Value> m_Values;
 };
 

@@ -33,12 +33,18 @@ void Texture::SetPixels(int page, Rect area, std::span<const uint32_t> rgba) {
     std::vector<uint8_t> bytes(pixels.size() * 4);
     std::memcpy(bytes.data(), pixels.data(), bytes.size());
     // A texture that is rewritten every frame but never drawn must not pile up its pictures.
-    std::erase_if(m_Uploads, [&](const Upload& old) { return old.Page == page && old.Area == area; });
-    SetBytes(page, 0, area, std::move(bytes));
+    std::erase_if(m_New, [&](const Pixels& old) { return old.Page == page && old.Area == area; });
+    SetBytes(page, area, std::move(bytes));
 }
 
-void Texture::SetBytes(int page, int level, Rect area, std::vector<uint8_t> bytes) {
-    m_Uploads.push_back({page, level, area, std::move(bytes)});
+void Texture::SetBytes(int page, Rect area, std::vector<uint8_t> bytes) {
+    m_New.push_back({page, area, std::move(bytes)});
+}
+
+void Texture::Prepare() {
+    if (!m_Loader || !Device::IsReady()) return;
+    for (int page = 0; page < m_Pages; ++page) m_Coming.push_back(std::async(std::launch::async, m_Loader, page));
+    m_Loader = nullptr;
 }
 
 void Texture::Create() {
@@ -57,20 +63,32 @@ void Texture::Create() {
             glTexParameteri(GL_TEXTURE_2D_ARRAY, channel, GL_RED);
 }
 
+void Texture::Upload(int page, int level, Rect area, const std::vector<uint8_t>& bytes) const {
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, static_cast<int>(area.X), static_cast<int>(area.Y), page,
+                    static_cast<int>(area.Width), static_cast<int>(area.Height), 1,
+                    m_Kind == TextureKind::Glyphs ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, bytes.data());
+}
+
 unsigned Texture::Handle() {
     if (!Device::IsReady()) return 0;
+    Prepare();
     if (!m_Handle) Create();
-    if (m_Uploads.empty()) return m_Handle;
+    if (m_Coming.empty() && m_New.empty()) return m_Handle;
+
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    for (const Upload& upload : m_Uploads) {
-        const Rect& area = upload.Area;
-        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, upload.Level, static_cast<int>(area.X), static_cast<int>(area.Y),
-                        upload.Page, static_cast<int>(area.Width), static_cast<int>(area.Height), 1,
-                        m_Kind == TextureKind::Glyphs ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, upload.Bytes.data());
+    for (size_t page = 0; page < m_Coming.size(); ++page) {
+        const Levels levels = m_Coming[page].get(); // none when the file is damaged
+        for (size_t level = 0; level < levels.size(); ++level) {
+            const Int2 size{m_Size.X >> level, m_Size.Y >> level};
+            Upload(static_cast<int>(page), static_cast<int>(level),
+                   {0, 0, static_cast<float>(size.X), static_cast<float>(size.Y)}, levels[level]);
+        }
     }
-    m_Uploads.clear();
-    m_Uploads.shrink_to_fit();
+    for (const Pixels& pixels : m_New) Upload(pixels.Page, 0, pixels.Area, pixels.Bytes);
+    m_Coming.clear();
+    m_New.clear();
+    m_New.shrink_to_fit();
     return m_Handle;
 }
 

@@ -3,6 +3,8 @@
 #include "engine/core/Math.h"
 
 #include <cstdint>
+#include <functional>
+#include <future>
 #include <memory>
 #include <span>
 #include <vector>
@@ -16,8 +18,8 @@ enum class TextureFilter { Smooth, Point };
 enum class TextureKind { Picture, AtlasPage, Glyphs };
 
 // Pictures on the graphics card, one page or several of the same size. Row 0 is the bottom row, so v grows with y.
-// Colours go in with straight alpha and are kept multiplied by it: filtering then leaves no dark seams. Pixels may be
-// set on any thread while nobody draws the texture; they are uploaded when it is first drawn.
+// Colours go in with straight alpha and are kept multiplied by it: filtering then leaves no dark seams. Pixels are
+// uploaded when the texture is next drawn.
 class Texture {
 public:
     Texture(Int2 size, int pages, TextureFilter filter = TextureFilter::Smooth,
@@ -30,23 +32,31 @@ public:
     void SetPixels(int page, Rect area, std::span<const uint32_t> rgba); // area in whole pixels
     unsigned Handle(); // uploads what is new; 0 without a graphics card
 
-    static constexpr int AtlasLevels = 3;                                      // full size, half, quarter
-    void SetBytes(int page, int level, Rect area, std::vector<uint8_t> bytes); // as the card wants them
+    void SetBytes(int page, Rect area, std::vector<uint8_t> bytes); // as the card wants them
+
+    // Smaller copies of each page, half and a quarter as wide, come with it.
+    static constexpr int AtlasLevels = 3;
+    using Levels = std::vector<std::vector<uint8_t>>;
+    void SetLoader(std::function<Levels(int page)> loader) { m_Loader = std::move(loader); }
+    void Prepare(); // starts to load the pages, each on a thread of its own; Handle waits for them
 
 private:
     void Create();
+    void Upload(int page, int level, Rect area, const std::vector<uint8_t>& bytes) const;
 
     Int2 m_Size;
     int m_Pages;
     TextureFilter m_Filter;
     TextureKind m_Kind;
     unsigned m_Handle = 0;
-    struct Upload {
-        int Page, Level;
+    struct Pixels {
+        int Page;
         Rect Area;
         std::vector<uint8_t> Bytes;
     };
-    std::vector<Upload> m_Uploads;
+    std::vector<Pixels> m_New;
+    std::function<Levels(int page)> m_Loader;
+    std::vector<std::future<Levels>> m_Coming;
 };
 
 void MultiplyByAlpha(std::span<uint32_t> rgba);

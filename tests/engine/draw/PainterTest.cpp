@@ -1,22 +1,10 @@
 #include "engine/draw/Painter.h"
-#include "engine/draw/Device.h"
 
-#include <gtest/gtest.h>
+#include "engine/draw/Surface.h"
 
 using namespace Engine;
 
 namespace {
-
-constexpr uint16_t Square[] = {0, 1, 2, 0, 2, 3};
-constexpr uint32_t Red = 0xFF0000FF, Green = 0xFF00FF00, Blue = 0xFFFF0000, Black = 0xFF000000;
-
-std::array<Vertex, 4> Quad(Rect r, uint32_t color, Rect uv = {0, 0, 1, 1}) {
-    const Float2 a = r.Min(), b = r.Max(), s = uv.Min(), t = uv.Max();
-    return {{{{a.X, a.Y, 0}, {s.X, s.Y}, color},
-             {{b.X, a.Y, 0}, {t.X, s.Y}, color},
-             {{b.X, b.Y, 0}, {t.X, t.Y}, color},
-             {{a.X, b.Y, 0}, {s.X, t.Y}, color}}};
-}
 
 std::shared_ptr<Texture> Plain(uint32_t color) {
     auto texture = std::make_shared<Texture>(Int2{1, 1}, 1);
@@ -24,31 +12,32 @@ std::shared_ptr<Texture> Plain(uint32_t color) {
     return texture;
 }
 
-// A surface of 100 × 100 pixels, one unit each.
-struct Surface : testing::Test {
+struct PainterTest : Surface {
     void SetUp() override {
-        ASSERT_TRUE(Device::StartHidden());
-        Target = std::make_unique<RenderTarget>(Int2{100, 100});
-        Target->Bind();
-        Device::Clear({0, 0, 0, 1});
-        Paint.Begin(Float4x4::Orthographic(0, 100, 0, 100, -1, 1), {100, 100});
+        Surface::SetUp();
+        Paint.Begin(View, Target->Size());
+    }
+    std::array<Vertex, 4> Quad(Rect r, uint32_t color) {
+        const Float2 a = r.Min(), b = r.Max();
+        return {{{{a.X, a.Y, 0}, {0, 0}, color},
+                 {{b.X, a.Y, 0}, {1, 0}, color},
+                 {{b.X, b.Y, 0}, {1, 1}, color},
+                 {{a.X, b.Y, 0}, {0, 1}, color}}};
     }
     void Draw(Rect place, uint32_t color, const std::shared_ptr<Texture>& texture = nullptr,
               const Material* material = nullptr) {
         Paint.Draw(Quad(place, color), Square, texture, material);
     }
     void Mask(Rect place) { Paint.PushMask(Quad(place, Red), Square, nullptr); }
-    const Picture& End() {
+    void End() {
         Paint.End();
-        return Shown = Target->Read();
+        Shown = Target->Read();
     }
 
-    std::unique_ptr<RenderTarget> Target;
+    static constexpr uint16_t Square[] = {0, 1, 2, 0, 2, 3};
     Painter Paint;
     Picture Shown;
 };
-
-using PainterTest = Surface;
 
 TEST_F(PainterTest, WhatIsDrawnLaterLiesAboveThoughCallsAreShared) {
     const auto red = Plain(Red), green = Plain(Green);

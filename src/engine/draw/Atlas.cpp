@@ -1,0 +1,90 @@
+#include "engine/draw/Atlas.h"
+
+#include "engine/assets/Files.h"
+#include "engine/core/Log.h"
+#include "engine/draw/AtlasPage.h"
+
+#include <nlohmann/json.hpp>
+
+#include <map>
+
+namespace Engine {
+namespace {
+
+constexpr std::string_view Ending = ".atlas.json", BattleArt = "battle";
+
+SpritePtr ReadSprite(const std::string& name, const std::vector<float>& row, const std::shared_ptr<Texture>& texture,
+                     float pixelsPerUnit) {
+    const Float2 page{static_cast<float>(texture->Size().X), static_cast<float>(texture->Size().Y)};
+    auto sprite = std::make_shared<Sprite>();
+    sprite->Name = name;
+    sprite->Texture = texture;
+    sprite->Uv = {row.at(3) / page.X, row.at(4) / page.Y, row.at(0) + row.at(1) / page.X, row.at(2) / page.Y};
+    sprite->Size = {row.at(5), row.at(6)};
+    if (row.size() > 7) sprite->Border = {row.at(7), row.at(8), row.at(9), row.at(10)};
+    sprite->PixelsPerUnit = pixelsPerUnit;
+    return sprite;
+}
+
+// Every sprite of every interface atlas.
+std::map<std::string, SpritePtr, std::less<>> InterfaceSprites() {
+    std::map<std::string, SpritePtr, std::less<>> all;
+    std::error_code none;
+    for (const auto& file : std::filesystem::directory_iterator(Files::BakedFolder() / "Atlas", none)) {
+        std::string name = file.path().filename().string();
+        if (!name.ends_with(Ending)) continue;
+        name.resize(name.size() - Ending.size());
+        const auto atlas = name == BattleArt ? nullptr : SpriteAtlas::Load(name);
+        if (!atlas) continue;
+        for (const SpritePtr& sprite : atlas->Sprites())
+            if (!all.emplace(sprite->Name, sprite).second)
+                EngineLog::Warning("two interface pictures are named " + sprite->Name + "; one is in atlas " + name);
+    }
+    return all;
+}
+
+} // namespace
+
+std::shared_ptr<SpriteAtlas> SpriteAtlas::Load(std::string_view name) {
+    static std::map<std::string, std::shared_ptr<SpriteAtlas>, std::less<>> loaded;
+    if (const auto known = loaded.find(name); known != loaded.end()) return known->second;
+
+    std::shared_ptr<SpriteAtlas>& atlas = loaded[std::string(name)];
+    const auto file = Files::FindContent("Atlas/" + std::string(name) + std::string(Ending));
+    if (!file) return nullptr;
+    const bool read = Guard(file->string(), [&] {
+        const auto index = nlohmann::json::parse(Files::Read(*file).value_or(""));
+        const Int2 size{index.at("size").at(0), index.at("size").at(1)};
+        const auto pages = index.at("pages").get<std::vector<std::string>>();
+        const auto texture = std::make_shared<Texture>(size, static_cast<int>(pages.size()), TextureFilter::Smooth,
+                                                       TextureKind::AtlasPage);
+        texture->SetLoader([folder = file->parent_path(), pages, size](int page) {
+            return LoadAtlasPage(folder / pages[static_cast<size_t>(page)], size);
+        });
+        auto made = std::make_shared<SpriteAtlas>();
+        for (const auto& [spriteName, row] : index.at("sprites").items())
+            made->m_Sprites.push_back(
+                ReadSprite(spriteName, row.get<std::vector<float>>(), texture, index.value("pixelsPerUnit", 17.0f)));
+        atlas = made;
+    });
+    if (!read) EngineLog::Error("the atlas " + std::string(name) + " is damaged; its pictures are missing");
+    return atlas;
+}
+
+SpritePtr SpriteAtlas::Find(std::string_view sprite) {
+    static const auto all = InterfaceSprites();
+    const auto found = all.find(sprite);
+    if (found == all.end()) return nullptr;
+    found->second->Texture->Prepare();
+    return found->second;
+}
+
+SpritePtr SpriteAtlas::GetSprite(std::string_view name) const {
+    const auto found = std::lower_bound(m_Sprites.begin(), m_Sprites.end(), name,
+                                        [](const SpritePtr& sprite, std::string_view n) { return sprite->Name < n; });
+    if (found == m_Sprites.end() || (*found)->Name != name) return nullptr;
+    (*found)->Texture->Prepare();
+    return *found;
+}
+
+} // namespace Engine

@@ -1,0 +1,89 @@
+#include "engine/draw/SpriteBatch.h"
+
+#include "engine/draw/Device.h"
+#include "engine/draw/Shader.h"
+
+#include <epoxy/gl.h>
+
+#include <cstddef>
+
+namespace Engine {
+namespace {
+
+// As content/shaders/sprite.vert numbers them; a matrix takes four.
+struct Attribute {
+    GLuint Place;
+    int Count;
+    size_t Offset;
+};
+constexpr size_t ColumnBytes = sizeof(Float4);
+constexpr Attribute Attributes[] = {
+    {0, 4, 0},
+    {1, 4, ColumnBytes},
+    {2, 4, 2 * ColumnBytes},
+    {3, 4, 3 * ColumnBytes},
+    {4, 4, offsetof(SpriteInstance, Uv)},
+    {5, 4, offsetof(SpriteInstance, Color)},
+    {6, 1, offsetof(SpriteInstance, White)},
+};
+
+void DrawInstances(size_t first, size_t count) {
+    for (const Attribute& attribute : Attributes)
+        glVertexAttribPointer(attribute.Place, attribute.Count, GL_FLOAT, false, sizeof(SpriteInstance),
+                              reinterpret_cast<const void*>(first * sizeof(SpriteInstance) + attribute.Offset));
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<int>(count));
+}
+
+void DrawOne(const SpriteInstance& sprite) {
+    const auto* values = reinterpret_cast<const std::byte*>(&sprite);
+    for (const Attribute& attribute : Attributes) {
+        const auto* value = reinterpret_cast<const float*>(values + attribute.Offset);
+        if (attribute.Count == 4)
+            glVertexAttrib4fv(attribute.Place, value);
+        else
+            glVertexAttrib1f(attribute.Place, *value);
+    }
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+}
+
+} // namespace
+
+SpriteBatch::~SpriteBatch() {
+    if (!m_Layout) return;
+    glDeleteVertexArrays(1, &m_Layout);
+    glDeleteBuffers(1, &m_Buffer);
+}
+
+void SpriteBatch::Draw(std::span<const SpriteInstance> sprites, const std::shared_ptr<Texture>& atlas,
+                       const Float4x4& viewProjection, bool instanced) {
+    m_Calls = 0;
+    if (sprites.empty() || !Device::IsReady()) return;
+    if (!m_Layout) {
+        glGenVertexArrays(1, &m_Layout);
+        glGenBuffers(1, &m_Buffer);
+    }
+    Shader& shader = Shader::Get("sprite", "sprite");
+    shader.Use(viewProjection);
+    shader.SetTexture(atlas);
+    glBindVertexArray(m_Layout);
+    for (const Attribute& attribute : Attributes) {
+        if (instanced)
+            glEnableVertexAttribArray(attribute.Place);
+        else
+            glDisableVertexAttribArray(attribute.Place);
+        glVertexAttribDivisor(attribute.Place, 1);
+    }
+
+    if (!instanced) {
+        for (const SpriteInstance& sprite : sprites) DrawOne(sprite);
+        m_Calls = static_cast<int>(sprites.size());
+    } else {
+        glBindBuffer(GL_ARRAY_BUFFER, m_Buffer);
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(sprites.size_bytes()), sprites.data(), GL_STREAM_DRAW);
+        for (size_t first = 0; first < sprites.size(); first += MostPerCall, ++m_Calls)
+            DrawInstances(first, std::min<size_t>(MostPerCall, sprites.size() - first));
+    }
+    glBindVertexArray(0);
+}
+
+} // namespace Engine

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/draw/Texture.h"
+
+namespace Engine {
+
+// One sprite of the battlefield. The matrix places a square that reaches from x -0.5 to 0.5 and from y 0 to 1.
+struct SpriteInstance {
+    Float4x4 Matrix;
+    Float4 Uv; // as Sprite::Uv
+    Engine::Color Color{1, 1, 1, 1};
+    float White = 0; // 1: a white silhouette
+};
+
+// Draws sprites by the thousand, in the order given.
+class SpriteBatch {
+public:
+    static constexpr int MostPerCall = 1022;
+
+    // Without instances every sprite takes a call of its own, for cards that can't do better; the picture is the same.
+    void Draw(std::span<const SpriteInstance> sprites, const std::shared_ptr<Texture>& atlas,
+              const Float4x4& viewProjection, bool instanced = true);
+    int Calls() const { return m_Calls; } // of the last Draw
+
+    SpriteBatch() = default;
+    ~SpriteBatch();
+    SpriteBatch(const SpriteBatch&) = delete;
+
+private:
+    unsigned m_Layout = 0, m_Buffer = 0;
+    int m_Calls = 0;
+};
+
+} // namespace Engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+
+#include <functional>
+
+namespace Engine {
+
+class Camera;
+
+// What the scene shows below the canvases, from the ground up.
+enum class WorldLayer { Ground, Blood, Effects, Sprites, Texts };
+
+namespace WorldLayers {
+
+// Called in every frame with the main camera until the owner is gone; within a layer in the order of adding.
+void Add(const Tracked& owner, WorldLayer layer, std::function<void(const Camera&)> draw);
+
+void Draw(); // by the frame loop: the background, then every layer
+
+} // namespace WorldLayers
+} // namespace Engine
