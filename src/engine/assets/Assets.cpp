@@ -9,6 +9,7 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <set>
 #include <thread>
 
 namespace Engine {
@@ -52,9 +53,10 @@ private:
 using Request = AssetHandle::Request;
 using Found = std::vector<Asset>;
 
-void Finish(const AssetHandle& handle, const std::function<bool(Request&)>& use) {
+void Finish(const AssetHandle& handle, const Found& found, const std::function<bool(Request&)>& use) {
     Request& request = *handle.Data;
     if (request.State == LoadState::Released) return;
+    request.Loaded = found;
     request.State = !request.Loaded.empty() && use(request) ? LoadState::Done : LoadState::Failed;
     request.Completed.Raise(handle);
     request.Completed.RemoveAll();
@@ -72,11 +74,16 @@ AssetHandle Begin(
         Found found;
         Guard("load", [&] { found = read(); });
         MainThread::Deliver(place, [handle = std::move(handle), found = std::move(found), use = std::move(use)] {
-            handle.Data->Loaded = found;
-            Finish(handle, use);
+            Finish(handle, found, use);
         });
     });
     return handle;
+}
+
+// Dialogs and list rows come back often. They are small, unlike scenes.
+void Keep(const std::shared_ptr<const Template>& made) {
+    static auto& kept = *new std::set<std::shared_ptr<const Template>>;
+    kept.insert(made);
 }
 
 Found LoadOne(const std::string& address) {
@@ -129,6 +136,7 @@ AssetHandle Assets::Instantiate(std::string address, Object& parent) {
                  [parent = Ref<Object>(&parent)](Request& request) {
                      const auto made = request.Loaded[0].As<Template>();
                      if (!made || !parent) return false;
+                     if (request.Loaded[0].Address.ends_with(".prefab")) Keep(made);
                      request.Instance = &made->Instantiate(*parent);
                      return true;
                  });

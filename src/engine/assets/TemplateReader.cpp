@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/reflect/Reflect.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 
 #include <algorithm>
@@ -77,7 +78,7 @@ private:
         auto object = tag == "Include" ? Include(element) : Object::Prepare(std::string(tag));
         if (!look && tag != "Include" && tag != "Object") Report(element, "there is no component of this name");
 
-        if (IsOnScreen(element, look, parent)) object->GetOrAdd<RectTransform>();
+        if (IsOnScreen(element, look, parent)) RectTransform::Of(*object);
         if (look && !(behaviour && behaviour->IsA(*look))) object->Add(*look);
         if (behaviour) object->Add(*behaviour);
 
@@ -112,7 +113,7 @@ private:
 
     static bool IsOnScreen(pugi::xml_node element, const Type* look, const Object* parent) {
         if (parent && parent->Get<RectTransform>()) return true;
-        if (const Type* graphic = FindType("Graphic"); look && graphic && look->IsA(*graphic)) return true;
+        if (look && (look->IsA(TypeOf<Graphic>()) || look->IsA(TypeOf<Canvas>()))) return true;
         return std::ranges::any_of(element.attributes(), [](pugi::xml_attribute attribute) {
             return RectMarkup::Order(attribute.name()) > 0;
         });
@@ -225,8 +226,10 @@ private:
 
 } // namespace
 
-static const AssetLoader s_Prefabs(".prefab", [](const std::filesystem::path& file) {
+static Asset ReadTemplate(const std::filesystem::path& file) {
     return Asset::Of(std::make_shared<const Template>(TemplateReader(file).Read()));
-});
+}
+static const AssetLoader s_Prefabs(".prefab", ReadTemplate);
+static const AssetLoader s_Scenes(".scene", ReadTemplate);
 
 } // namespace Engine
