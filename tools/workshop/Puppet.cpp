@@ -17,7 +17,8 @@ constexpr std::pair<const char*, const char*> AnimationNames[] = {
     {"idle", "Idle"},           {"move", "Move"},           {"attack", "Attack"},      {"dead", "Dead"},
     {"skill0", "CustomSkill0"}, {"skill1", "CustomSkill1"}, {"skill2", "CustomSkill2"}};
 
-constexpr float Depth = 6; // how far the shadow reaches below the feet
+constexpr float Depth = 6;       // how far the shadow reaches below the feet
+constexpr Float2 Most{220, 165}; // that a figure of ordinary size may take, arms and all
 
 std::string Path(std::initializer_list<Float2> points) {
     std::ostringstream text;
@@ -28,14 +29,6 @@ std::string Path(std::initializer_list<Float2> points) {
         command = 'L';
     }
     return text.str();
-}
-
-// Cuts what is empty, but keeps the feet in the middle of the lower edge.
-Picture Trim(const Picture& picture) {
-    const Area area = Visible(picture);
-    const int middle = picture.Size.X / 2;
-    const int half = std::max({1, middle - area.X, area.X + area.Width - middle});
-    return Crop(picture, {middle - half, 0, half * 2, std::max(1, area.Y + area.Height)});
 }
 
 } // namespace
@@ -164,22 +157,17 @@ Figure Puppets::Draw(const std::string& name, float pixelsPerUnit) const {
         figure.Animations.push_back(std::move(animation));
     }
 
-    const float width = 110 * puppet.Size, height = 165 * puppet.Size;
-    const float scale = pixelsPerUnit / DrawnPerUnit;
-    const float half = std::ceil(width * scale) / scale; // the feet stand between two pixels
     figure.Frames.resize(drawings.size());
     tbb::parallel_for(size_t{0}, drawings.size(), [&](size_t i) {
-        const Picture picture = Render(drawings[i], {-half, -height, half * 2, height + Depth}, scale);
-        figure.Frames[i] = Trim(picture);
+        figure.Frames[i] = DrawStanding(drawings[i], Most * puppet.Size, pixelsPerUnit / DrawnPerUnit, Depth);
     });
     return figure;
 }
 
 Picture Puppets::Portrait(const std::string& name, float pixelsPerUnit) const {
     const Puppet& puppet = Get(name);
-    const float width = 110 * puppet.Size, height = 165 * puppet.Size;
-    const Picture picture = Render(DrawFrame(puppet, m_Motions.at(puppet.Motions.at("idle")), 0, false),
-                                   {-width, -height, width * 2, height + Depth}, pixelsPerUnit / DrawnPerUnit);
+    const std::string drawing = DrawFrame(puppet, m_Motions.at(puppet.Motions.at("idle")), 0, false);
+    const Picture picture = DrawStanding(drawing, Most * puppet.Size, pixelsPerUnit / DrawnPerUnit, Depth);
     return Crop(picture, Visible(picture));
 }
 

@@ -63,6 +63,15 @@ Picture Render(const std::string& elements, View view, float pixelsPerUnit) {
     return picture;
 }
 
+Picture DrawStanding(const std::string& elements, Engine::Float2 size, float pixelsPerUnit, float below) {
+    const float half = std::ceil(size.X / 2 * pixelsPerUnit) / pixelsPerUnit; // 0 lies between two pixels
+    const Picture picture = Render(elements, {-half, -size.Y, half * 2, size.Y + below}, pixelsPerUnit);
+    const Area area = Visible(picture);
+    const int middle = picture.Size.X / 2;
+    const int reach = std::max({1, middle - area.X, area.X + area.Width - middle});
+    return Crop(picture, {middle - reach, 0, reach * 2, std::max(1, area.Y + area.Height)});
+}
+
 Area Visible(const Picture& picture) {
     int left = picture.Size.X, right = 0, bottom = picture.Size.Y, top = 0;
     for (int y = 0; y < picture.Size.Y; y++)

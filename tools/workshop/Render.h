@@ -16,6 +16,10 @@ struct View {
 // Draws SVG elements (no <svg> around them).
 Picture Render(const std::string& elements, View view, float pixelsPerUnit);
 
+// As Render, around the middle of the lower edge: what is empty is cut off, but 0,0 keeps that place. "size" is the
+// most that the drawing may take.
+Picture DrawStanding(const std::string& elements, Engine::Float2 size, float pixelsPerUnit, float below = 0);
+
 struct Area {
     int X = 0, Y = 0, Width = 0, Height = 0; // whole pixels; X, Y: the lower left corner
 };

@@ -1,6 +1,7 @@
 #include "workshop/Sheet.h"
 
 #include "workshop/Bake.h"
+#include "workshop/Particles.h"
 #include "workshop/Puppet.h"
 #include "workshop/Sprites.h"
 
@@ -82,13 +83,36 @@ std::vector<std::vector<Picture>> SpriteSheet(const Shapes& shapes) {
     return Wrap(std::move(pictures), Width);
 }
 
+std::vector<std::vector<Picture>> BattleSheet(const fs::path& art) {
+    const Shapes shapes({art / "shapes", art / "battle"});
+    std::vector<Picture> pictures;
+    for (AtlasSprite& sprite : DrawSprites(shapes, 1.2f, Origin::Foot)) pictures.push_back(std::move(sprite.Picture));
+    return Wrap(std::move(pictures), Width);
+}
+
+std::vector<std::vector<Picture>> ParticleSheet(const fs::path& art) {
+    const Shapes shapes({art / "shapes", art / "battle"});
+    std::vector<Picture> pictures;
+    for (const Particle& particle : ReadParticles(art / "battle" / "particles.xml", shapes))
+        for (const std::string& frame : particle.Frames) pictures.push_back(DrawStanding(frame, {260, 340}, 0.5f));
+    return Wrap(std::move(pictures), Width);
+}
+
 } // namespace
 
 void MakeSheet(const fs::path& content, const std::string& name, const fs::path& png) {
     const fs::path art = content / "art", atlas = art / "atlases" / name;
-    const std::vector<std::vector<Picture>> rows = name == "puppets"   ? AllPuppets(Puppets(art))
-                                                   : fs::exists(atlas) ? SpriteSheet(Shapes({art / "shapes", atlas}))
-                                                                       : PuppetSheet(Puppets(art), name);
+    std::vector<std::vector<Picture>> rows;
+    if (name == "puppets")
+        rows = AllPuppets(Puppets(art));
+    else if (name == "battle")
+        rows = BattleSheet(art);
+    else if (name == "particles")
+        rows = ParticleSheet(art);
+    else if (fs::exists(atlas))
+        rows = SpriteSheet(Shapes({art / "shapes", atlas}));
+    else
+        rows = PuppetSheet(Puppets(art), name);
     if (!Engine::SavePng(Rows(rows), png)) throw std::runtime_error("can't write " + png.string());
 }
 

@@ -7,7 +7,7 @@
 namespace Workshop {
 namespace {
 
-AtlasSprite DrawSprite(const Shapes::Sprite& source, float pixelsPerUnit) {
+AtlasSprite DrawSprite(const Shapes::Sprite& source, float pixelsPerUnit, Origin origin) {
     const auto value = [&](const char* name, const char* otherwise) {
         const auto found = source.Values.find(name);
         return found == source.Values.end() ? std::string(otherwise) : found->second;
@@ -19,7 +19,9 @@ AtlasSprite DrawSprite(const Shapes::Sprite& source, float pixelsPerUnit) {
     const std::string elements = std::string("<g stroke=\"") + Outline + "\" stroke-width=\"" + value("outline", "5") +
                                  "\">" + source.Elements + "</g>";
     AtlasSprite sprite{source.Name,
-                       Render(elements, {-size[0] / 2, -size[1] / 2, size[0], size[1]}, pixelsPerUnit),
+                       Render(elements,
+                              {-size[0] / 2, origin == Origin::Foot ? -size[1] : -size[1] / 2, size[0], size[1]},
+                              pixelsPerUnit),
                        {size[0], size[1]},
                        {}};
     std::ranges::copy(border, sprite.Border.begin());
@@ -28,10 +30,11 @@ AtlasSprite DrawSprite(const Shapes::Sprite& source, float pixelsPerUnit) {
 
 } // namespace
 
-std::vector<AtlasSprite> DrawSprites(const Shapes& shapes, float pixelsPerUnit) {
+std::vector<AtlasSprite> DrawSprites(const Shapes& shapes, float pixelsPerUnit, Origin origin) {
     const std::vector<Shapes::Sprite> sources = shapes.Sprites();
     std::vector<AtlasSprite> sprites(sources.size());
-    tbb::parallel_for(size_t{0}, sources.size(), [&](size_t i) { sprites[i] = DrawSprite(sources[i], pixelsPerUnit); });
+    tbb::parallel_for(size_t{0}, sources.size(),
+                      [&](size_t i) { sprites[i] = DrawSprite(sources[i], pixelsPerUnit, origin); });
     return sprites;
 }
 

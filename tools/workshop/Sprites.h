@@ -5,11 +5,13 @@
 
 namespace Workshop {
 
-// Draws all <sprite> elements, each in a frame of its size around 0,0:
+enum class Origin { Middle, Foot }; // where 0,0 is: in the middle of the picture or of its lower edge
+
+// Draws all <sprite> elements, each in a frame of its size:
 //
 //     <sprite name="panel_paper" size="128 128" border="40 52 40 40" outline="7"> … </sprite>
 //
 // border: left, bottom, right, top of a picture that is stretched; outline: width of the outlines.
-std::vector<AtlasSprite> DrawSprites(const Shapes& shapes, float pixelsPerUnit);
+std::vector<AtlasSprite> DrawSprites(const Shapes& shapes, float pixelsPerUnit, Origin origin = Origin::Middle);
 
 } // namespace Workshop
