@@ -1,1 +1,109 @@
-int main() { return 0; }
+#include "engine/app/Application.h"
+#include "engine/app/Platform.h"
+#include "engine/app/Script.h"
+#include "engine/app/Window.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Files.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+
+using namespace Engine;
+
+namespace {
+
+constexpr const char* Usage = R"(usage: ./run [OPTION…]
+  --script FILE    plays without a display, by the commands in FILE, or by those typed in when FILE is -
+  --size WxH       pixels of the window
+  --language NAME  English, Korean, ChineseSimplified, …
+  --seed N         of everything that is left to chance
+  --data DIR       where the player's files are; a script has a fresh folder unless told
+)";
+
+struct Options {
+    std::string Script;
+    Int2 Size;
+    std::optional<SystemLanguage> Language;
+    std::optional<uint32_t> Seed;
+    std::filesystem::path Data;
+
+    bool Read(const std::string& name, const std::string& value) {
+        char end = 0;
+        unsigned number = 0;
+        if (name == "--script") Script = value;
+        else if (name == "--data") Data = value;
+        else if (name == "--language") return (Language = ParseEnum<SystemLanguage>(value)).has_value();
+        else if (name == "--size")
+            return std::sscanf(value.c_str(), "%dx%d%c", &Size.X, &Size.Y, &end) == 2 && Size.X > 0 && Size.Y > 0;
+        else if (name == "--seed") {
+            if (std::sscanf(value.c_str(), "%u%c", &number, &end) != 1) return false;
+            Seed = number;
+        } else return false;
+        return !value.empty();
+    }
+};
+
+void StartGame(const Options& options, uint32_t seed) {
+    Random::Shared() = Random(options.Seed.value_or(seed));
+    if (options.Language) Platform::SetLanguage(*options.Language);
+    if (!options.Data.empty()) Files::SetDataFolder(options.Data);
+    Assets::LoadScene("Scene/Title.scene");
+}
+
+int PlayInWindow(const Options& options) {
+    Window window(Window::Kind::OnDesktop, options.Size);
+    Audio::Open();
+    Platform::LinkOpener = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; };
+    StartGame(options, static_cast<uint32_t>(Time::UtcTicks()));
+    window.Play();
+    Application::Close();
+    Audio::Close();
+    return 0;
+}
+
+int PlayScript(Options options) {
+    std::ifstream file;
+    if (options.Script != "-") {
+        file.open(options.Script);
+        if (!file) throw std::runtime_error("there is no script " + options.Script);
+    }
+    std::string fresh = (std::filesystem::temp_directory_path() / "dusktide-XXXXXX").string();
+    if (options.Data.empty()) {
+        if (!mkdtemp(fresh.data())) throw std::runtime_error("no folder can be made for the player's files");
+        options.Data = fresh;
+    }
+    if (options.Size == Int2{}) options.Size = {540, 960};
+    if (!options.Language) options.Language = SystemLanguage::English;
+
+    const Window window(Window::Kind::Hidden, options.Size);
+    Time::StartScriptClock();
+    StartGame(options, 1);
+    const bool done = Script(file.is_open() ? file : std::cin, options.Script).Run();
+    Application::Close();
+    if (options.Data == fresh) std::filesystem::remove_all(fresh);
+    return done ? 0 : 1;
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    Options options;
+    for (int i = 1; i < count; i += 2) {
+        if (i + 1 < count && options.Read(arguments[i], arguments[i + 1])) continue;
+        std::cerr << Usage << "\nA script has " << Script::Help;
+        return 2;
+    }
+    try {
+        return options.Script.empty() ? PlayInWindow(options) : PlayScript(options);
+    } catch (const std::exception& failure) {
+        std::cerr << "The game can't start: " << failure.what() << "\n";
+        if (options.Script.empty()) std::cerr << "Without a display it plays by a script: ./run --script FILE\n";
+        return 1;
+    }
+}

@@ -13,6 +13,12 @@ struct Random {
     // 0 would stay 0 for ever, so it is replaced.
     explicit constexpr Random(uint32_t seed) : State(seed ? seed : 0x6E624EB7u) { Next(); }
 
+    // For whatever is drawn outside of battle loops. The program seeds it: by the clock, or as a script says.
+    static Random& Shared() {
+        static Random shared;
+        return shared;
+    }
+
     constexpr uint32_t Next() {
         const uint32_t drawn = State;
         State ^= State << 13;

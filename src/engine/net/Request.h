@@ -58,8 +58,9 @@ private:
 };
 
 // co_await Ended(request);
-template <class Reply> Wait Ended(Request<Reply> request) {
-    return Until([request = std::move(request)] { return request.IsDone(); });
+template <class Reply> Wait Ended(const Request<Reply>& request) {
+    const auto done = [request] { return request.IsDone(); };
+    return Until(done);
 }
 
 } // namespace Engine

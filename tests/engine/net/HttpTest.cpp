@@ -2,6 +2,7 @@
 
 #include "engine/app/MainThread.h"
 #include "engine/net/LoopbackServer.h"
+#include "engine/scene/Frames.h"
 
 #include <gtest/gtest.h>
 #include <openssl/ssl.h>
@@ -188,6 +189,30 @@ TEST_F(HttpTest, RepliesOfOverlappingRequestsComeInTheOrderAsked) {
     NextFrame();
     EXPECT_EQ(heard, "slow quick ");
     EXPECT_TRUE(cancelled.IsDone());
+}
+
+struct Asker : Component {
+    std::string Heard;
+
+    Routine Ask(std::string address) {
+        const HttpRequest request = Http::Get(address);
+        co_await Ended(request);
+        Heard = request.Result().Body;
+        co_await Ended(Http::Get(""));
+        Heard += ", then nothing";
+    }
+};
+
+TEST_F(HttpTest, RoutinesWaitForReplies) {
+    LoopbackServer server([](const std::string&) { return LoopbackServer::Ok("hello"); });
+    TestScene scene;
+    Asker& asker = scene.Top.Add<Asker>();
+    asker.Start(asker.Ask(server.Address()));
+    for (int i = 0; i < 2; ++i) {
+        NextFrame();
+        RunFrames();
+    }
+    EXPECT_EQ(asker.Heard, "hello, then nothing");
 }
 
 } // namespace

@@ -1,0 +1,64 @@
+#include "engine/app/Application.h"
+
+#include "engine/app/MainThread.h"
+#include "engine/app/Screen.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/WorldLayers.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/SceneLoop.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+
+namespace Engine {
+namespace {
+
+bool s_InBackground = false, s_HasQuit = false;
+std::vector<std::filesystem::path> s_Screenshots;
+
+} // namespace
+
+void Application::Frame(float realSeconds) {
+    Time::Advance(realSeconds);
+    MainThread::Run();
+    EventSystem::Update();
+
+    SceneLoop::Begin();
+    SceneLoop::Tweens();
+    SceneLoop::Routines();
+    SceneLoop::Late();
+    UpdateWorld.Raise(Time::Delta());
+
+    Draw();
+    for (const std::filesystem::path& file : std::exchange(s_Screenshots, {}))
+        if (!SavePng(Device::Read(Screen::Pixels()), file))
+            EngineLog::Error("The screenshot " + file.string() + " can't be written");
+    SceneLoop::EndOfFrame();
+}
+
+void Application::Draw() {
+    static Painter& painter = *new Painter; // the graphics card is gone before static objects are
+    WorldLayers::Draw();
+    Canvas::DrawAll(painter);
+}
+
+void Application::SetInBackground(bool inBackground) {
+    if (inBackground == std::exchange(s_InBackground, inBackground)) return;
+    if (inBackground) SceneLoop::Focus(false);
+    SceneLoop::Pause(inBackground);
+    if (!inBackground) SceneLoop::Focus(true);
+}
+bool Application::IsInBackground() { return s_InBackground; }
+
+void Application::Quit() { s_HasQuit = true; }
+bool Application::HasQuit() { return s_HasQuit; }
+
+void Application::Close() {
+    Object::Root().DestroyChildren();
+    SceneLoop::EndOfFrame();
+}
+
+void Application::SaveScreenshot(std::filesystem::path file) { s_Screenshots.push_back(std::move(file)); }
+
+} // namespace Engine

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Signal.h"
+
+#include <filesystem>
+
+namespace Engine {
+
+// The running game. A window or a script drives it, frame by frame.
+class Application {
+public:
+    // Changes take effect with the next frame, those of Samples with the next window.
+    static inline int FrameRate = 30;
+    static inline int VerticalSync = 0; // so many refreshes of the screen a frame; 0: FrameRate decides
+    static inline int Samples = 4;      // of anti-aliasing
+    static inline bool RunsInBackground = true;
+    static inline bool KeepsScreenOn = true;
+
+    static inline Signal<float> UpdateWorld; // by so many game seconds; after all scene objects, before drawing
+
+    static void Frame(float realSeconds);
+    static void Draw(); // once more, while time stands still
+
+    static void SetInBackground(bool inBackground); // tells the scene: pause and focus
+    static bool IsInBackground();
+
+    static void Quit(); // at the end of the frame
+    static bool HasQuit();
+    static void Close(); // destroys the scene, so that everything in it can put its things away
+
+    static void SaveScreenshot(std::filesystem::path file); // of this frame; it's there in the next
+};
+
+} // namespace Engine

@@ -1,0 +1,272 @@
+#include "engine/app/Script.h"
+
+#include "engine/app/Application.h"
+#include "engine/app/Elements.h"
+#include "engine/app/MainThread.h"
+#include "engine/app/Screen.h"
+#include "engine/core/Utf8.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Device.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/EventSystem.h"
+
+#include <cstdio>
+#include <iomanip>
+#include <iostream>
+#include <sstream>
+#include <stdexcept>
+
+namespace Engine {
+namespace {
+
+constexpr int FramesPerSecond = 30;
+constexpr int Finger = 1;
+
+struct Failure : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+void Frames(int count) {
+    for (; count > 0 && !Application::HasQuit(); --count) {
+        MainThread::WaitForExpected();
+        Application::Frame(1.0f / FramesPerSecond);
+    }
+}
+int ToFrames(float seconds) { return std::max(static_cast<int>(std::lround(seconds * FramesPerSecond)), 1); }
+
+std::optional<Float2> ToPoint(const std::string& text) {
+    Float2 point;
+    int read = 0;
+    const bool complete = std::sscanf(text.c_str(), "%f,%f%n", &point.X, &point.Y, &read) == 2;
+    if (!complete || read != static_cast<int>(text.size())) return {};
+    return point;
+}
+
+void RequireOnScreen(const std::string& name, Float2 point) {
+    const Float2 screen = Screen::CanvasSize();
+    if (Rect{0, 0, screen.X, screen.Y}.Contains(point)) return;
+    std::ostringstream message;
+    message << name << " is outside the screen, at " << point.X << ',' << point.Y << " of " << screen.X << 'x' << screen.Y;
+    throw Failure(message.str());
+}
+
+// Where a finger would touch the object; throws when it can't.
+Float2 TouchPoint(const std::string& name, Object& object) {
+    const Float2 point = Elements::PlaceOf(object).Center();
+    RequireOnScreen(name, point);
+    const std::vector<Object*> under = EventSystem::ObjectsAt(point);
+    if (under.empty()) throw Failure(name + " takes no touches");
+    const Object& top = *under.front();
+    if (!top.IsWithin(object) && !object.IsWithin(top)) throw Failure(name + " is covered by " + top.Path());
+    return point;
+}
+
+// Of several that bear the name, the first that can be touched.
+Float2 TouchPoint(const std::string& path) {
+    const std::vector<Object*> named = Elements::Find(path);
+    if (named.empty()) throw Failure(path + " isn't there");
+    std::optional<Failure> failure;
+    for (Object* object : named) {
+        if (!Elements::IsVisible(*object)) continue;
+        try {
+            return TouchPoint(path, *object);
+        } catch (const Failure& reason) {
+            if (!failure) failure = reason;
+        }
+    }
+    throw failure.value_or(Failure(path + " isn't visible"));
+}
+
+std::vector<Object*> Visible(const std::string& path) {
+    std::vector<Object*> found = Elements::Find(path);
+    std::erase_if(found, [](Object* object) { return !Elements::IsVisible(*object); });
+    return found;
+}
+
+void Hold(Float2 point, float seconds) {
+    EventSystem::Press(Finger, point);
+    Frames(ToFrames(seconds));
+    EventSystem::Release(Finger, point);
+    Frames(1);
+}
+
+void Drag(Float2 from, Float2 to) {
+    constexpr int steps = 10;
+    EventSystem::Press(Finger, from);
+    for (int step = 1; step <= steps; ++step) {
+        Frames(1);
+        EventSystem::Move(Finger, Lerp(from, to, static_cast<float>(step) / steps));
+    }
+    Frames(1);
+    EventSystem::Release(Finger, to);
+    Frames(1);
+}
+
+void Zoom(int notches, Float2 point) {
+    for (int i = 0; i < std::abs(notches); ++i) {
+        EventSystem::Wheel(point, notches > 0 ? 1 : -1);
+        Frames(1);
+    }
+}
+
+void TypeText(std::string_view text) {
+    if (!EventSystem::Selected()) throw Failure("no input field is chosen");
+    while (!text.empty()) {
+        std::string_view rest = text;
+        TakeCharacter(rest);
+        EventSystem::Type(text.substr(0, text.size() - rest.size()));
+        text = rest;
+    }
+    Frames(1);
+}
+
+void Until(const std::string& path, float seconds) {
+    for (int left = ToFrames(seconds); Visible(path).empty(); --left) {
+        if (left == 0 || Application::HasQuit())
+            throw Failure(path + (Elements::Find(path).empty() ? " isn't there" : " isn't visible"));
+        Frames(1);
+    }
+}
+
+void Expect(const std::string& path, const std::string& text) {
+    const std::vector<Object*> shown = Visible(path);
+    if (shown.empty()) throw Failure(path + (Elements::Find(path).empty() ? " isn't there" : " isn't visible"));
+    for (const Object* object : shown)
+        if (Elements::TextOf(*object) == text) return;
+    throw Failure(path + " shows '" + Elements::TextOf(*shown.front()) + "', not '" + text + "'");
+}
+
+void PrintTree(const std::string& path) {
+    if (path.empty()) {
+        for (Object* child : Object::Root().Children()) Elements::Print(*child, std::cout);
+        return;
+    }
+    const std::vector<Object*> found = Elements::Find(path);
+    if (found.empty()) throw Failure(path + " isn't there");
+    for (Object* object : found) Elements::Print(*object, std::cout);
+}
+
+void Shoot(const std::string& file) {
+    Application::Draw();
+    if (!SavePng(Device::Read(Screen::Pixels()), file)) throw Failure(file + " can't be written");
+}
+
+} // namespace
+
+const char* const Script::Help = R"(One command a line; # begins a comment. Names with spaces stand in "quotes".
+  wait SECONDS
+  until PATH [SECONDS]    until the element is there and visible; 10 seconds unless told
+  tap TARGET
+  hold SECONDS TARGET
+  drag TARGET TARGET
+  zoom NOTCHES TARGET     of the wheel; above 0 it brings things closer
+  type TEXT               \n is the enter key, \b the backspace key
+  shot FILE.png
+  tree [PATH]             names, types, texts and rectangles
+  expect PATH TEXT        the element shows this text
+  quit
+A TARGET is an element's PATH, x,y of the canvas from its lower left corner, or "world x,y" of the battlefield. A PATH is
+the name of an element anywhere and the way down from there: TipDialog/Close.
+)";
+
+class Script::Arguments {
+public:
+    explicit Arguments(std::istringstream& line) : m_Line(line) {}
+
+    bool AtEnd() { return (m_Line >> std::ws).eof(); }
+
+    std::string Word() {
+        std::string word;
+        if (!(m_Line >> std::quoted(word))) throw Failure("something is missing at the end");
+        return word;
+    }
+    float Number() {
+        const std::string word = Word();
+        size_t read = 0;
+        float number = 0;
+        try {
+            number = std::stof(word, &read);
+        } catch (const std::exception&) {
+        }
+        if (read != word.size() || !std::isfinite(number)) throw Failure("'" + word + "' is no number");
+        return number;
+    }
+    Float2 Target() {
+        std::string word = Word();
+        std::optional<Float2> point = ToPoint(word);
+        if (word == "world") {
+            word += " " + Word();
+            const std::optional<Float2> world = ToPoint(word.substr(6));
+            const Camera* camera = Camera::Main();
+            if (!world) throw Failure("'" + word + "' is no point");
+            if (!camera) throw Failure("there is no battlefield");
+            point = camera->WorldToScreen({world->X, world->Y, 0});
+        }
+        if (!point) return TouchPoint(word);
+        RequireOnScreen(word, *point);
+        return *point;
+    }
+    std::string Text() { // the rest of the line
+        std::string text, rest;
+        std::getline(m_Line >> std::ws, rest);
+        for (size_t i = 0; i < rest.size(); ++i) {
+            const char next = rest[i] == '\\' && i + 1 < rest.size() ? rest[i + 1] : '\0';
+            text += next == 'n' ? '\n' : next == 'b' ? '\b' : rest[i];
+            if (next == 'n' || next == 'b') ++i;
+        }
+        return text;
+    }
+
+private:
+    std::istringstream& m_Line;
+};
+
+void Script::Obey(const std::string& command, Arguments& arguments) {
+    if (command == "quit") m_Quits = true;
+    else if (Application::HasQuit()) throw Failure("the game has quit");
+    else if (command == "wait") Frames(ToFrames(arguments.Number()));
+    else if (command == "tap") Hold(arguments.Target(), 0.06f);
+    else if (command == "shot") Shoot(arguments.Word());
+    else if (command == "tree") PrintTree(arguments.AtEnd() ? "" : arguments.Word());
+    else if (command == "hold") {
+        const float seconds = arguments.Number();
+        Hold(arguments.Target(), seconds);
+    } else if (command == "drag") {
+        const Float2 from = arguments.Target();
+        Drag(from, arguments.Target());
+    } else if (command == "zoom") {
+        const int notches = static_cast<int>(std::lround(arguments.Number()));
+        Zoom(notches, arguments.Target());
+    } else if (command == "type") {
+        TypeText(arguments.Text());
+    } else if (command == "until") {
+        const std::string path = arguments.Word();
+        Until(path, arguments.AtEnd() ? 10 : arguments.Number());
+    } else if (command == "expect") {
+        const std::string path = arguments.Word();
+        Expect(path, arguments.Text());
+    } else throw Failure("there is no such command");
+    if (!arguments.AtEnd()) throw Failure("there is something too much: " + arguments.Text());
+}
+
+bool Script::Run() {
+    int number = 0;
+    for (std::string line; !m_Quits && std::getline(m_Commands, line);) {
+        ++number;
+        std::istringstream words(line);
+        std::string command;
+        if (!(words >> command) || command[0] == '#') continue;
+        try {
+            Arguments arguments(words);
+            Obey(command, arguments);
+        } catch (const Failure& failure) {
+            std::cout << std::flush;
+            std::cerr << m_Name << ':' << number << ": " << line << ": " << failure.what() << std::endl;
+            return false;
+        }
+        std::cout << std::flush; // whoever writes the script on the way waits for the answer
+    }
+    return true;
+}
+
+} // namespace Engine

@@ -1,0 +1,156 @@
+#include "engine/app/Window.h"
+
+#include "engine/app/Application.h"
+#include "engine/app/Screen.h"
+#include "engine/draw/Device.h"
+#include "engine/ui/EventSystem.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <stdexcept>
+#include <thread>
+
+namespace Engine {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+constexpr int MousePointer = 0; // fingers count from 1
+constexpr float DesktopShare = 0.92f; // of its height; the rest is for the title bar
+
+Int2 PhoneOnDesktop() {
+    SDL_Rect desktop{0, 0, 540, 960};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    const float height = static_cast<float>(desktop.h) * DesktopShare;
+    return {static_cast<int>(height * 9 / 16), static_cast<int>(height)};
+}
+
+// Fingers are numbered in the order in which they touch, as the game expects it of a phone.
+int PointerOf(SDL_FingerID finger, bool lifted) {
+    static std::vector<std::optional<SDL_FingerID>> down;
+    auto place = std::find(down.begin(), down.end(), finger);
+    if (place == down.end()) place = std::find(down.begin(), down.end(), std::nullopt);
+    if (place == down.end()) place = down.emplace(place);
+    *place = finger;
+    const int pointer = static_cast<int>(place - down.begin()) + 1;
+    if (lifted) place->reset();
+    return pointer;
+}
+
+SDL_Window* Open(Int2 pixels, int samples) {
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
+    SDL_Window* window =
+        SDL_CreateWindow("Dusktide", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, pixels.X, pixels.Y,
+                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window && SDL_GL_CreateContext(window)) return window;
+    if (window) SDL_DestroyWindow(window);
+    return nullptr;
+}
+
+} // namespace
+
+Window::Window(Kind kind, Int2 pixels) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is a finger only
+    if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+    // Where there is no display, the library takes a driver that shows nothing.
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    if (kind == Kind::OnDesktop && (driver == "offscreen" || driver == "dummy")) throw std::runtime_error("no display");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    if (pixels == Int2{}) pixels = PhoneOnDesktop();
+    m_Window = Open(pixels, Application::Samples);
+    if (!m_Window) m_Window = Open(pixels, 0);
+    if (!m_Window) throw std::runtime_error(SDL_GetError());
+    if (!Device::Start()) throw std::runtime_error("no OpenGL ES 3");
+    SDL_GL_GetDrawableSize(m_Window, &pixels.X, &pixels.Y);
+    Screen::SetPixels(pixels);
+}
+
+Window::~Window() {
+    if (m_Window) SDL_DestroyWindow(m_Window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Play() {
+    Clock::time_point last = Clock::now(), next = last;
+    while (!Application::HasQuit()) {
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) Take(event);
+        if (Application::IsInBackground() && !Application::RunsInBackground) {
+            SDL_WaitEventTimeout(nullptr, 200);
+            last = next = Clock::now();
+            continue;
+        }
+        ApplySettings();
+
+        const Clock::time_point now = Clock::now();
+        Application::Frame(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+        SDL_GL_SwapWindow(m_Window);
+
+        if (m_VerticalSync > 0) continue; // the swap has waited
+        next += std::chrono::nanoseconds(1'000'000'000 / std::max(Application::FrameRate, 1));
+        next = std::max(next, Clock::now()); // what took too long is not made up for
+        std::this_thread::sleep_until(next);
+    }
+}
+
+void Window::ApplySettings() {
+    if (std::exchange(m_WantedSync, Application::VerticalSync) != Application::VerticalSync)
+        m_VerticalSync = SDL_GL_SetSwapInterval(m_WantedSync) == 0 ? m_WantedSync : 0;
+    if (Application::KeepsScreenOn == (SDL_IsScreenSaverEnabled() == SDL_TRUE))
+        Application::KeepsScreenOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+Float2 Window::ToCanvas(Float2 fraction) const { return Float2{fraction.X, 1 - fraction.Y} * Screen::CanvasSize(); }
+
+void Window::Take(const SDL_Event& event) {
+    const auto mouse = [this](int x, int y) {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(m_Window, &width, &height);
+        return ToCanvas({static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)});
+    };
+    const Float2 finger = ToCanvas({event.tfinger.x, event.tfinger.y});
+
+    switch (event.type) {
+    case SDL_QUIT: return Application::Quit();
+    case SDL_MOUSEMOTION: return EventSystem::Move(MousePointer, mouse(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT) EventSystem::Press(MousePointer, mouse(event.button.x, event.button.y));
+        return;
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) EventSystem::Release(MousePointer, mouse(event.button.x, event.button.y));
+        return;
+    case SDL_MOUSEWHEEL: return EventSystem::Wheel(EventSystem::PointerPosition(), event.wheel.preciseY);
+    case SDL_FINGERDOWN: return EventSystem::Press(PointerOf(event.tfinger.fingerId, false), finger);
+    case SDL_FINGERMOTION: return EventSystem::Move(PointerOf(event.tfinger.fingerId, false), finger);
+    case SDL_FINGERUP: return EventSystem::Release(PointerOf(event.tfinger.fingerId, true), finger);
+    case SDL_TEXTINPUT: return EventSystem::Type(event.text.text);
+    case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_BACKSPACE) EventSystem::Type("\b");
+        if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) EventSystem::Type("\n");
+        return;
+    case SDL_WINDOWEVENT: break;
+    default: return;
+    }
+
+    switch (event.window.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: {
+        Int2 pixels;
+        SDL_GL_GetDrawableSize(m_Window, &pixels.X, &pixels.Y);
+        return Screen::SetPixels(pixels);
+    }
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+    case SDL_WINDOWEVENT_HIDDEN:
+    case SDL_WINDOWEVENT_MINIMIZED: return Application::SetInBackground(true);
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return Application::SetInBackground(false);
+    default: return;
+    }
+}
+
+} // namespace Engine

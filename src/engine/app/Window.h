@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Math.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace Engine {
+
+// What the game is drawn in, and where its touches come from.
+class Window {
+public:
+    enum class Kind { OnDesktop, Hidden }; // hidden ones need no display
+
+    // Without a size it is upright like a phone, as high as the desktop allows. Throws when it can't be opened.
+    explicit Window(Kind kind, Int2 pixels = {});
+    ~Window();
+    Window(const Window&) = delete;
+
+    void Play(); // until the game quits
+
+private:
+    void Take(const SDL_Event& event);
+    Float2 ToCanvas(Float2 fraction) const; // of the window, from its upper left corner
+    void ApplySettings();
+
+    SDL_Window* m_Window = nullptr;
+    int m_WantedSync = -1, m_VerticalSync = 0; // the second as far as the screen goes along
+};
+
+} // namespace Engine
