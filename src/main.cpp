@@ -36,15 +36,19 @@ struct Options {
     bool Read(const std::string& name, const std::string& value) {
         char end = 0;
         unsigned number = 0;
-        if (name == "--script") Script = value;
-        else if (name == "--data") Data = value;
-        else if (name == "--language") return (Language = ParseEnum<SystemLanguage>(value)).has_value();
+        if (name == "--script")
+            Script = value;
+        else if (name == "--data")
+            Data = value;
+        else if (name == "--language")
+            return (Language = ParseEnum<SystemLanguage>(value)).has_value();
         else if (name == "--size")
             return std::sscanf(value.c_str(), "%dx%d%c", &Size.X, &Size.Y, &end) == 2 && Size.X > 0 && Size.Y > 0;
         else if (name == "--seed") {
             if (std::sscanf(value.c_str(), "%u%c", &number, &end) != 1) return false;
             Seed = number;
-        } else return false;
+        } else
+            return false;
         return !value.empty();
     }
 };

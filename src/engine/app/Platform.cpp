@@ -18,18 +18,20 @@ std::optional<SystemLanguage> s_Language;
 
 SystemLanguage LanguageOf(std::string_view code, std::string_view country) {
     using enum SystemLanguage;
-    if (code == "zh") return country == "TW" || country == "HK" || country == "MO" ? ChineseTraditional : ChineseSimplified;
+    if (code == "zh")
+        return country == "TW" || country == "HK" || country == "MO" ? ChineseTraditional : ChineseSimplified;
     static constexpr std::pair<std::string_view, SystemLanguage> codes[] = {
-        {"af", Afrikaans}, {"ar", Arabic},    {"eu", Basque},     {"be", Belarusian}, {"bg", Bulgarian},
-        {"ca", Catalan},   {"cs", Czech},     {"da", Danish},     {"nl", Dutch},      {"en", English},
-        {"et", Estonian},  {"fo", Faroese},   {"fi", Finnish},    {"fr", French},     {"de", German},
-        {"el", Greek},     {"he", Hebrew},    {"hu", Hungarian},  {"is", Icelandic},  {"id", Indonesian},
-        {"it", Italian},   {"ja", Japanese},  {"ko", Korean},     {"lv", Latvian},    {"lt", Lithuanian},
-        {"nb", Norwegian}, {"nn", Norwegian}, {"no", Norwegian},  {"pl", Polish},     {"pt", Portuguese},
+        {"af", Afrikaans}, {"ar", Arabic},    {"eu", Basque},        {"be", Belarusian},    {"bg", Bulgarian},
+        {"ca", Catalan},   {"cs", Czech},     {"da", Danish},        {"nl", Dutch},         {"en", English},
+        {"et", Estonian},  {"fo", Faroese},   {"fi", Finnish},       {"fr", French},        {"de", German},
+        {"el", Greek},     {"he", Hebrew},    {"hu", Hungarian},     {"is", Icelandic},     {"id", Indonesian},
+        {"it", Italian},   {"ja", Japanese},  {"ko", Korean},        {"lv", Latvian},       {"lt", Lithuanian},
+        {"nb", Norwegian}, {"nn", Norwegian}, {"no", Norwegian},     {"pl", Polish},        {"pt", Portuguese},
         {"ro", Romanian},  {"ru", Russian},   {"sr", SerboCroatian}, {"hr", SerboCroatian}, {"bs", SerboCroatian},
-        {"sk", Slovak},    {"sl", Slovenian}, {"es", Spanish},    {"sv", Swedish},    {"th", Thai},
+        {"sk", Slovak},    {"sl", Slovenian}, {"es", Spanish},       {"sv", Swedish},       {"th", Thai},
         {"tr", Turkish},   {"uk", Ukrainian}, {"vi", Vietnamese}};
-    const auto found = std::find_if(std::begin(codes), std::end(codes), [&](const auto& each) { return each.first == code; });
+    const auto found =
+        std::find_if(std::begin(codes), std::end(codes), [&](const auto& each) { return each.first == code; });
     return found == std::end(codes) ? Unknown : found->second;
 }
 
@@ -65,7 +67,8 @@ NetworkKind Platform::Network() {
     if (getifaddrs(&all) != 0) return NetworkKind::None;
     auto kind = NetworkKind::None;
     for (const ifaddrs* each = all; each; each = each->ifa_next) {
-        const bool carries = each->ifa_addr && (each->ifa_addr->sa_family == AF_INET || each->ifa_addr->sa_family == AF_INET6);
+        const bool carries =
+            each->ifa_addr && (each->ifa_addr->sa_family == AF_INET || each->ifa_addr->sa_family == AF_INET6);
         if (!carries || !(each->ifa_flags & IFF_RUNNING) || each->ifa_flags & IFF_LOOPBACK) continue;
         const bool modem = std::strncmp(each->ifa_name, "wwan", 4) == 0 || std::strncmp(each->ifa_name, "ppp", 3) == 0;
         kind = std::max(kind, modem ? NetworkKind::MobileData : NetworkKind::LocalNetwork);

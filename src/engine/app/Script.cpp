@@ -46,7 +46,8 @@ void RequireOnScreen(const std::string& name, Float2 point) {
     const Float2 screen = Screen::CanvasSize();
     if (Rect{0, 0, screen.X, screen.Y}.Contains(point)) return;
     std::ostringstream message;
-    message << name << " is outside the screen, at " << point.X << ',' << point.Y << " of " << screen.X << 'x' << screen.Y;
+    message << name << " is outside the screen, at " << point.X << ',' << point.Y << " of " << screen.X << 'x'
+            << screen.Y;
     throw Failure(message.str());
 }
 
@@ -221,32 +222,36 @@ private:
     std::istringstream& m_Line;
 };
 
-void Script::Obey(const std::string& command, Arguments& arguments) {
-    if (command == "quit") m_Quits = true;
-    else if (Application::HasQuit()) throw Failure("the game has quit");
-    else if (command == "wait") Frames(ToFrames(arguments.Number()));
-    else if (command == "tap") Hold(arguments.Target(), 0.06f);
-    else if (command == "shot") Shoot(arguments.Word());
-    else if (command == "tree") PrintTree(arguments.AtEnd() ? "" : arguments.Word());
-    else if (command == "hold") {
+// The whole line is read before anything is done.
+std::function<void()> Script::Read(const std::string& command, Arguments& arguments) {
+    if (command == "quit") return [this] { m_Quits = true; };
+    if (Application::HasQuit()) throw Failure("the game has quit");
+    if (command == "wait") return [seconds = arguments.Number()] { Frames(ToFrames(seconds)); };
+    if (command == "tap") return [target = arguments.Target()] { Hold(target, 0.06f); };
+    if (command == "shot") return [file = arguments.Word()] { Shoot(file); };
+    if (command == "tree") return [path = arguments.AtEnd() ? "" : arguments.Word()] { PrintTree(path); };
+    if (command == "type") return [text = arguments.Text()] { TypeText(text); };
+    if (command == "hold") {
         const float seconds = arguments.Number();
-        Hold(arguments.Target(), seconds);
-    } else if (command == "drag") {
+        return [=, target = arguments.Target()] { Hold(target, seconds); };
+    }
+    if (command == "drag") {
         const Float2 from = arguments.Target();
-        Drag(from, arguments.Target());
-    } else if (command == "zoom") {
+        return [=, to = arguments.Target()] { Drag(from, to); };
+    }
+    if (command == "zoom") {
         const int notches = static_cast<int>(std::lround(arguments.Number()));
-        Zoom(notches, arguments.Target());
-    } else if (command == "type") {
-        TypeText(arguments.Text());
-    } else if (command == "until") {
+        return [=, target = arguments.Target()] { Zoom(notches, target); };
+    }
+    if (command == "until") {
         const std::string path = arguments.Word();
-        Until(path, arguments.AtEnd() ? 10 : arguments.Number());
-    } else if (command == "expect") {
+        return [=, seconds = arguments.AtEnd() ? 10 : arguments.Number()] { Until(path, seconds); };
+    }
+    if (command == "expect") {
         const std::string path = arguments.Word();
-        Expect(path, arguments.Text());
-    } else throw Failure("there is no such command");
-    if (!arguments.AtEnd()) throw Failure("there is something too much: " + arguments.Text());
+        return [=, text = arguments.Text()] { Expect(path, text); };
+    }
+    throw Failure("there is no such command");
 }
 
 bool Script::Run() {
@@ -258,7 +263,9 @@ bool Script::Run() {
         if (!(words >> command) || command[0] == '#') continue;
         try {
             Arguments arguments(words);
-            Obey(command, arguments);
+            const std::function<void()> act = Read(command, arguments);
+            if (!arguments.AtEnd()) throw Failure("there is something too much: " + arguments.Text());
+            act();
         } catch (const Failure& failure) {
             std::cout << std::flush;
             std::cerr << m_Name << ':' << number << ": " << line << ": " << failure.what() << std::endl;

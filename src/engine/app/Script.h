@@ -1,16 +1,13 @@
 #pragma once
 
-#include "engine/core/Math.h"
-
+#include <functional>
 #include <istream>
 #include <string>
 
 namespace Engine {
 
-class Object;
-
-// Plays the game by written commands, one a line, as fast as the machine can. A frame is 1/30 s of game time; clocks and
-// dates follow the frames, and what runs on other threads is waited for, so a script always plays the same.
+// Plays the game by written commands, one a line, as fast as the machine can. A frame is 1/30 s of game time; clocks
+// and dates follow the frames, and what runs on other threads is waited for, so a script always plays the same.
 class Script {
 public:
     static const char* const Help;
@@ -20,7 +17,7 @@ public:
 
 private:
     class Arguments;
-    void Obey(const std::string& command, Arguments& arguments);
+    std::function<void()> Read(const std::string& command, Arguments& arguments);
 
     std::istream& m_Commands;
     std::string m_Name;

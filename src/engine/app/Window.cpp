@@ -16,7 +16,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-constexpr int MousePointer = 0; // fingers count from 1
+constexpr int MousePointer = 0;       // fingers count from 1
 constexpr float DesktopShare = 0.92f; // of its height; the rest is for the title bar
 
 Int2 PhoneOnDesktop() {
@@ -113,30 +113,42 @@ void Window::Take(const SDL_Event& event) {
     const auto mouse = [this](int x, int y) {
         int width = 1, height = 1;
         SDL_GetWindowSize(m_Window, &width, &height);
-        return ToCanvas({static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)});
+        return ToCanvas(
+            {static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)});
     };
     const Float2 finger = ToCanvas({event.tfinger.x, event.tfinger.y});
 
     switch (event.type) {
-    case SDL_QUIT: return Application::Quit();
-    case SDL_MOUSEMOTION: return EventSystem::Move(MousePointer, mouse(event.motion.x, event.motion.y));
+    case SDL_QUIT:
+        return Application::Quit();
+    case SDL_MOUSEMOTION:
+        return EventSystem::Move(MousePointer, mouse(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT) EventSystem::Press(MousePointer, mouse(event.button.x, event.button.y));
+        if (event.button.button == SDL_BUTTON_LEFT)
+            EventSystem::Press(MousePointer, mouse(event.button.x, event.button.y));
         return;
     case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT) EventSystem::Release(MousePointer, mouse(event.button.x, event.button.y));
+        if (event.button.button == SDL_BUTTON_LEFT)
+            EventSystem::Release(MousePointer, mouse(event.button.x, event.button.y));
         return;
-    case SDL_MOUSEWHEEL: return EventSystem::Wheel(EventSystem::PointerPosition(), event.wheel.preciseY);
-    case SDL_FINGERDOWN: return EventSystem::Press(PointerOf(event.tfinger.fingerId, false), finger);
-    case SDL_FINGERMOTION: return EventSystem::Move(PointerOf(event.tfinger.fingerId, false), finger);
-    case SDL_FINGERUP: return EventSystem::Release(PointerOf(event.tfinger.fingerId, true), finger);
-    case SDL_TEXTINPUT: return EventSystem::Type(event.text.text);
+    case SDL_MOUSEWHEEL:
+        return EventSystem::Wheel(EventSystem::PointerPosition(), event.wheel.preciseY);
+    case SDL_FINGERDOWN:
+        return EventSystem::Press(PointerOf(event.tfinger.fingerId, false), finger);
+    case SDL_FINGERMOTION:
+        return EventSystem::Move(PointerOf(event.tfinger.fingerId, false), finger);
+    case SDL_FINGERUP:
+        return EventSystem::Release(PointerOf(event.tfinger.fingerId, true), finger);
+    case SDL_TEXTINPUT:
+        return EventSystem::Type(event.text.text);
     case SDL_KEYDOWN:
         if (event.key.keysym.sym == SDLK_BACKSPACE) EventSystem::Type("\b");
         if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) EventSystem::Type("\n");
         return;
-    case SDL_WINDOWEVENT: break;
-    default: return;
+    case SDL_WINDOWEVENT:
+        break;
+    default:
+        return;
     }
 
     switch (event.window.event) {
@@ -147,9 +159,12 @@ void Window::Take(const SDL_Event& event) {
     }
     case SDL_WINDOWEVENT_FOCUS_LOST:
     case SDL_WINDOWEVENT_HIDDEN:
-    case SDL_WINDOWEVENT_MINIMIZED: return Application::SetInBackground(true);
-    case SDL_WINDOWEVENT_FOCUS_GAINED: return Application::SetInBackground(false);
-    default: return;
+    case SDL_WINDOWEVENT_MINIMIZED:
+        return Application::SetInBackground(true);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return Application::SetInBackground(false);
+    default:
+        return;
     }
 }
 
