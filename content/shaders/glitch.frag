@@ -1,4 +1,4 @@
-// A disturbed screen: stripes of noise push the picture aside and bleed into its colours.
+// A disturbed screen: stripes of noise bleed into the picture.
 uniform sampler2DArray _NoiseTex;
 uniform float _Intensity;
 

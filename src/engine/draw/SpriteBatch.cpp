@@ -5,6 +5,7 @@
 
 #include <epoxy/gl.h>
 
+#include <bit>
 #include <cstddef>
 
 namespace Engine {
@@ -46,7 +47,24 @@ void DrawOne(const SpriteInstance& sprite) {
     glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }
 
+// Larger floats give smaller numbers.
+uint32_t Descending(float value) {
+    const auto bits = std::bit_cast<uint32_t>(value + 0.0f); // -0 is 0
+    return bits & 0x80000000 ? bits : ~bits & 0x7FFFFFFF;
+}
+
 } // namespace
+
+void SortBackToFront(std::vector<SpriteInstance>& sprites) {
+    static std::vector<uint64_t> order; // these two are kept for their memory
+    static std::vector<SpriteInstance> sorted;
+    order.resize(sprites.size());
+    for (size_t i = 0; i < sprites.size(); ++i) order[i] = uint64_t{Descending(sprites[i].Z)} << 32 | i;
+    std::sort(order.begin(), order.end());
+    sorted.resize(sprites.size());
+    for (size_t i = 0; i < sprites.size(); ++i) sorted[i] = sprites[order[i] & 0xFFFFFFFF];
+    sprites.swap(sorted);
+}
 
 SpriteBatch::~SpriteBatch() {
     if (!m_Layout) return;

@@ -10,7 +10,11 @@ struct SpriteInstance {
     Float4 Uv; // as Sprite::Uv
     Engine::Color Color{1, 1, 1, 1};
     float White = 0; // 1: a white silhouette
+    float Z = 0;     // of the thing that it shows: larger is farther away
 };
+
+// Farthest first; those equally far keep their order, so that a picture is the same each time.
+void SortBackToFront(std::vector<SpriteInstance>& sprites);
 
 // Draws sprites by the thousand, in the order given.
 class SpriteBatch {

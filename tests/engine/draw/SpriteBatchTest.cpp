@@ -64,4 +64,14 @@ TEST_F(SpriteBatchTest, DrawsTheSameWithoutInstances) {
     EXPECT_EQ(Target->Read().Pixels, instanced.Pixels);
 }
 
+TEST(SpriteOrder, RunsFromBackToFrontAndIsAlwaysTheSame) {
+    std::vector<SpriteInstance> sprites;
+    for (const float z : {0.5f, -5.0f, 2.0f, 0.0f, -0.0f, 0.5f, -0.1f, 4.9f, 0.0f})
+        sprites.push_back({.White = static_cast<float>(sprites.size()), .Z = z});
+    SortBackToFront(sprites);
+    std::vector<float> order;
+    for (const SpriteInstance& sprite : sprites) order.push_back(sprite.White);
+    EXPECT_EQ(order, (std::vector<float>{7, 2, 0, 5, 3, 4, 8, 6, 1}));
+}
+
 } // namespace
