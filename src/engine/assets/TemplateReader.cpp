@@ -78,7 +78,7 @@ private:
         auto object = tag == "Include" ? Include(element) : Object::Prepare(std::string(tag));
         if (!look && tag != "Include" && tag != "Object") Report(element, "there is no component of this name");
 
-        if (IsOnScreen(element, look, parent)) RectTransform::Of(*object);
+        if (IsOnScreen(element, look, parent)) object->GetOrAdd<RectTransform>();
         if (look && !(behaviour && behaviour->IsA(*look))) object->Add(*look);
         if (behaviour) object->Add(*behaviour);
 

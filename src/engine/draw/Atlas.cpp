@@ -1,5 +1,6 @@
 #include "engine/draw/Atlas.h"
 
+#include "engine/assets/Asset.h"
 #include "engine/assets/Files.h"
 #include "engine/core/Log.h"
 #include "engine/draw/AtlasPage.h"
@@ -86,5 +87,7 @@ SpritePtr SpriteAtlas::GetSprite(std::string_view name) const {
     (*found)->Texture->Prepare();
     return *found;
 }
+
+static const AssetFinder s_Finder(SpriteAtlas::Find);
 
 } // namespace Engine

@@ -169,6 +169,7 @@ void Object::Add(std::unique_ptr<Component> component) {
     Component& added = *component;
     added.m_Owner = this;
     m_Components.push_back(std::move(component));
+    RectTransform::Notice(added);
     if (IsGone())
         added.MarkGone();
     else if (m_InScene)

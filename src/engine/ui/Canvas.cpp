@@ -15,7 +15,7 @@ const std::vector<Canvas*>& Canvas::Running() { return s_Running; }
 
 void Canvas::OnCreate() {
     Component::OnCreate();
-    RectTransform::Of(Owner()).Parts.Canvas = this;
+    Owner().GetOrAdd<RectTransform>();
 }
 
 void Canvas::OnEnable() {

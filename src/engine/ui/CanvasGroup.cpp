@@ -4,7 +4,7 @@ namespace Engine {
 
 void CanvasGroup::OnCreate() {
     Component::OnCreate();
-    RectTransform::Of(Owner()).Parts.Group = this;
+    Owner().GetOrAdd<RectTransform>();
 }
 
 bool CanvasGroup::AllowsInteraction(const Object& object) {

@@ -85,6 +85,8 @@ void CanvasPainter::Draw(CanvasElement element) {
     if (graphic && !graphic->IsEnabled()) graphic = nullptr;
     if (mask && !mask->IsEnabled()) mask = nullptr;
     if (graphic && (!mask || mask->ShowGraphic)) DrawGraphic(*graphic, element);
+    if (rect && rect->Feedback.Sink != 0)
+        element.ToCanvas = element.ToCanvas * Float4x4::Trs({0, -rect->Feedback.Sink, 0}, {}, {1, 1, 1});
     if (!mask) {
         element.ForEachBelow([&](const CanvasElement& child) { Draw(child); });
         return;

@@ -20,7 +20,7 @@ void Mesh::AddQuad(Rect place, Float4 uv, uint32_t color) {
 
 void Graphic::OnCreate() {
     Component::OnCreate();
-    RectTransform::Of(Owner()).Parts.Graphic = this;
+    Owner().GetOrAdd<RectTransform>();
 }
 
 Engine::Material& Graphic::OwnMaterial() {

@@ -19,12 +19,12 @@ void Put(RectTransform& element, Float2 corner, Float2 size) {
 
 void LayoutGroup::OnCreate() {
     Component::OnCreate();
-    RectTransform::Of(Owner()).Parts.Layout = this;
+    Owner().GetOrAdd<RectTransform>();
 }
 
 void LayoutElement::OnCreate() {
     Component::OnCreate();
-    RectTransform::Of(Owner()).Parts.Element = this;
+    Owner().GetOrAdd<RectTransform>();
 }
 
 std::vector<LayoutGroup::Line> LayoutGroup::Lines(Float2 room) const {

@@ -4,7 +4,7 @@ namespace Engine {
 
 void Mask::OnCreate() {
     Component::OnCreate();
-    RectTransform::Of(Owner()).Parts.Mask = this;
+    Owner().GetOrAdd<RectTransform>();
 }
 
 } // namespace Engine

@@ -3,7 +3,10 @@
 #include "engine/app/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Mask.h"
 
 namespace Engine {
 namespace {
@@ -21,15 +24,28 @@ Float2 Span(const RectTransform& rect) { return rect.AnchorMax - rect.AnchorMin;
 
 } // namespace
 
-RectTransform& RectTransform::Of(Object& object) {
-    RectTransform& rect = object.GetOrAdd<RectTransform>();
-    object.Rectangle = &rect; // its own creation hook may still be to come
-    return rect;
-}
-
-void RectTransform::OnCreate() {
-    Component::OnCreate();
-    Of(Owner());
+void RectTransform::Notice(Component& added) {
+    Object& owner = added.Owner();
+    if (auto* rect = dynamic_cast<RectTransform*>(&added)) {
+        owner.Rectangle = rect;
+        for (Component* component : owner.Components())
+            if (component != rect) Notice(*component);
+        return;
+    }
+    if (!owner.Rectangle) return;
+    PartList& parts = owner.Rectangle->Parts;
+    if (auto* graphic = dynamic_cast<Engine::Graphic*>(&added))
+        parts.Graphic = graphic;
+    else if (auto* layout = dynamic_cast<LayoutGroup*>(&added))
+        parts.Layout = layout;
+    else if (auto* element = dynamic_cast<LayoutElement*>(&added))
+        parts.Element = element;
+    else if (auto* group = dynamic_cast<CanvasGroup*>(&added))
+        parts.Group = group;
+    else if (auto* mask = dynamic_cast<Engine::Mask*>(&added))
+        parts.Mask = mask;
+    else if (auto* canvas = dynamic_cast<Engine::Canvas*>(&added))
+        parts.Canvas = canvas;
 }
 
 void RectTransform::OnDestroy() {

@@ -38,9 +38,8 @@ public:
     void WorldCorners(Float3 corners[4]) const; // bottom left, top left, top right, bottom right
 
     RectTransform* Parent() const;
-    static RectTransform& Of(Object& object); // makes one when there is none
 
-    // What else on this object concerns its rectangle. The parts enter themselves, so that drawing looks nothing up.
+    // What else on this object concerns its rectangle, so that drawing looks nothing up.
     struct PartList {
         Ref<Engine::Canvas> Canvas;
         Ref<CanvasGroup> Group;
@@ -49,16 +48,17 @@ public:
         Ref<LayoutGroup> Layout;
         Ref<LayoutElement> Element;
     } Parts;
+    static void Notice(Component& added); // by the object, of each component it gets
 
     // How a control shows that it is pressed or locked, with all that is in it. Nothing else takes notice of it.
     struct Look {
         float Scale = 1;
+        float Sink = 0; // how much lower its children lie
         Color Tint = White;
         bool operator==(const Look&) const = default;
     } Feedback;
 
 protected:
-    void OnCreate() override;
     void OnDestroy() override;
 
 private:

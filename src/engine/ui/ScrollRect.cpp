@@ -30,7 +30,7 @@ float CorrectionOf(float low, float high, float viewLow, float viewHigh, bool st
 
 void ScrollRect::OnCreate() {
     Component::OnCreate();
-    RectTransform& rect = RectTransform::Of(Owner());
+    RectTransform& rect = Owner().GetOrAdd<RectTransform>();
     if (!rect.Parts.Graphic) Owner().Add<Image>().Color = {0, 0, 0, 0}; // takes touches between the elements
     if (const RectTransform* viewport = Viewport(); !viewport->Owner().Get<Mask>())
         viewport->Owner().Add<Mask>().ShowGraphic = viewport->Parts.Graphic.operator bool();

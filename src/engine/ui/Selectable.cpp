@@ -7,6 +7,7 @@ namespace Engine {
 namespace {
 
 constexpr Color PressedTint{0.86f, 0.86f, 0.88f, 1}, DisabledTint{0.58f, 0.58f, 0.64f, 1};
+constexpr float PressedDepth = 8;               // units that the face of a pressed button sinks, with what is on it
 constexpr float Stiffness = 1100, Damping = 34; // back in a fifth of a second, a touch too far at first
 constexpr float Step = 1.0f / 240;
 
@@ -21,7 +22,7 @@ void Spring(float& value, float& speed, float target, float seconds) {
 
 void Selectable::OnCreate() {
     Component::OnCreate();
-    RectTransform::Of(Owner());
+    Owner().GetOrAdd<RectTransform>();
 }
 
 bool Selectable::IsInteractable() const {
@@ -50,9 +51,13 @@ void Selectable::OnUpdate() {
         if (std::abs(look.Scale - target) < 0.001f && std::abs(m_Speed) < 0.05f) look.Scale = target;
     }
 
-    const SpritePtr& special = down ? PressedSprite : usable ? nullptr : DisabledSprite;
-    if (auto* image = dynamic_cast<Image*>(TargetGraphic())) image->Override = special ? special : StateSprite();
+    SpritePtr special = down ? PressedSprite : usable ? nullptr : DisabledSprite;
+    if (auto* image = dynamic_cast<Image*>(TargetGraphic())) {
+        if (down && !special && image->Sprite) special = SpriteAtlas::Find(image->Sprite->Name + "_pressed");
+        image->Override = special ? special : StateSprite();
+    }
     look.Tint = special ? White : down ? PressedTint : usable ? White : DisabledTint;
+    look.Sink = down && special ? PressedDepth : 0;
 }
 
 void Selectable::OnDisable() {

@@ -9,8 +9,9 @@ namespace Engine {
 class Selectable : public Component, public PointerHandler {
 public:
     bool Interactable = true;
-    SpritePtr PressedSprite, DisabledSprite; // of the object's own picture; without one it is only tinted
-    float PressedScale = 0.93f;
+    SpritePtr PressedSprite;  // for the object's own picture; unless set, "button_red_pressed" for "button_red"
+    SpritePtr DisabledSprite; // without one, a locked control is only darker
+    float PressedScale = 0.95f;
 
     bool IsInteractable() const; // its canvas groups count too
     Engine::Graphic* TargetGraphic() const;

@@ -26,7 +26,7 @@ struct ScriptTest : testing::Test {
     template <class T> T& Add(Object& parent, const char* name, Rect place) {
         Object& object = parent.AddChild(name);
         T& added = object.Add<T>();
-        RectTransform& rect = RectTransform::Of(object);
+        RectTransform& rect = object.GetOrAdd<RectTransform>();
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = {0, 0};
         rect.AnchoredPosition = place.Min();
         rect.SizeDelta = place.Size();

@@ -27,8 +27,8 @@ TEST(RectMarkup, PutsAnElementWhereItsAttributesSay) {
     };
     for (const auto& [given, place] : cases) {
         auto parent = Object::Prepare("parent");
-        RectTransform::Of(*parent).SizeDelta = {100, 200};
-        RectTransform& rect = RectTransform::Of(parent->AddChild("child"));
+        parent->GetOrAdd<RectTransform>().SizeDelta = {100, 200};
+        RectTransform& rect = parent->AddChild("child").Add<RectTransform>();
         std::string text;
         for (const auto& [name, value] : given) {
             EXPECT_TRUE(RectMarkup::Set(rect, name, value)) << name;
