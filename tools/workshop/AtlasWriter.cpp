@@ -15,19 +15,18 @@ namespace {
 // Pages are drawn down to a quarter of their size. Pictures that start on a multiple of four and keep four pixels
 // between them stay apart there too.
 constexpr int Grid = 4;
-constexpr int MaxPage = 2048;
 
 int OnGrid(int pixels) { return (pixels + Grid - 1) / Grid * Grid + Grid; }
 
 // The smallest page that takes everything, so that a small atlas doesn't cost a large page.
 Int2 PageSize(const std::vector<Int2>& sizes) {
-    for (int side = 256; side < MaxPage; side *= 2)
+    for (int side = 256; side < MostPage; side *= 2)
         for (const Int2 page : {Int2{side, side}, Int2{side * 2, side}}) {
             const bool fits = std::ranges::all_of(
                 sizes, [&](Int2 size) { return OnGrid(size.X) + Grid <= page.X && OnGrid(size.Y) + Grid <= page.Y; });
             if (fits && std::ranges::all_of(Pack(sizes, page), [](Slot slot) { return slot.Page == 0; })) return page;
         }
-    return {MaxPage, MaxPage};
+    return {MostPage, MostPage};
 }
 
 } // namespace

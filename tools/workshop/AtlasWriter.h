@@ -9,6 +9,8 @@
 
 namespace Workshop {
 
+constexpr int MostPage = 2048; // pixels along the side of the largest page
+
 struct AtlasSprite {
     std::string Name;
     Engine::Picture Picture;

@@ -4,15 +4,19 @@
 #include "workshop/Puppet.h"
 #include "workshop/Sprites.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <tbb/parallel_for.h>
 
 namespace Workshop {
 namespace {
 
-constexpr float ArtPixels = 17;                // a world unit, as the battle's tables count them
-constexpr float PixelsPerUnit = 5 * ArtPixels; // as drawn
-constexpr float EffectPixelsPerUnit = 60;      // effects are larger and soon gone
+using Engine::FloorToInt;
+
+constexpr float ArtPixels = 17;     // a world unit, as the battle's tables count them
+constexpr float Finest = 102;       // pixels for a world unit; more can't be seen on a phone
+constexpr float EffectShare = 0.6f; // effects are large and soon gone, and make do with fewer pixels
+constexpr int MostPages = 6;        // 126 MB on the graphics card, smaller copies included
 
 Engine::Float2 ArtSize(const Picture& picture, float pixelsPerUnit) {
     return Engine::Float2{static_cast<float>(picture.Size.X), static_cast<float>(picture.Size.Y)} *
@@ -21,12 +25,12 @@ Engine::Float2 ArtSize(const Picture& picture, float pixelsPerUnit) {
 
 std::string FrameName(const std::string& name, size_t frame) { return name + "/" + std::to_string(frame); }
 
-nlohmann::json AddPuppets(const Puppets& puppets, std::vector<AtlasSprite>& sprites) {
+nlohmann::json AddPuppets(const Puppets& puppets, float pixelsPerUnit, std::vector<AtlasSprite>& sprites) {
     nlohmann::json animators = nlohmann::json::array();
     for (const std::string& name : puppets.Names()) {
-        const Figure figure = puppets.Draw(name, PixelsPerUnit);
+        const Figure figure = puppets.Draw(name, pixelsPerUnit);
         for (size_t i = 0; i < figure.Frames.size(); i++)
-            sprites.push_back({FrameName(name, i), figure.Frames[i], ArtSize(figure.Frames[i], PixelsPerUnit), {}});
+            sprites.push_back({FrameName(name, i), figure.Frames[i], ArtSize(figure.Frames[i], pixelsPerUnit), {}});
 
         nlohmann::json animations = nlohmann::json::array();
         for (const Animation& animation : figure.Animations) {
@@ -43,17 +47,18 @@ nlohmann::json AddPuppets(const Puppets& puppets, std::vector<AtlasSprite>& spri
     return animators;
 }
 
-nlohmann::json AddParticles(const std::vector<Particle>& particles, std::vector<AtlasSprite>& sprites) {
+nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixelsPerUnit,
+                            std::vector<AtlasSprite>& sprites) {
     nlohmann::json database = nlohmann::json::array();
     for (const Particle& particle : particles) {
         std::vector<Picture> frames(particle.Frames.size());
         tbb::parallel_for(size_t{0}, frames.size(), [&](size_t i) {
-            frames[i] = DrawStanding(particle.Frames[i], {260, 340}, EffectPixelsPerUnit / DrawnPerUnit);
+            frames[i] = DrawStanding(particle.Frames[i], {260, 340}, pixelsPerUnit / DrawnPerUnit);
         });
         nlohmann::json names = nlohmann::json::array();
         for (size_t i = 0; i < frames.size(); i++) {
             names.push_back(FrameName(particle.Name, i));
-            sprites.push_back({names.back(), frames[i], ArtSize(frames[i], EffectPixelsPerUnit), {}});
+            sprites.push_back({names.back(), frames[i], ArtSize(frames[i], pixelsPerUnit), {}});
         }
         database.push_back({{"Id", database.size()},
                             {"Label", particle.Name},
@@ -65,23 +70,50 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, std::vector<
     return database;
 }
 
-void BakeBattle(const fs::path& content, const fs::path& folder) {
-    const fs::path art = content / "art";
+struct BattleArt {
+    std::vector<AtlasSprite> Sprites;
+    nlohmann::json Animators, Particles;
+};
+
+BattleArt DrawBattle(const fs::path& art, float pixelsPerUnit) {
+    BattleArt battle;
     const Shapes shapes({art / "shapes", art / "battle"});
-    std::vector<AtlasSprite> sprites = DrawSprites(shapes, PixelsPerUnit / DrawnPerUnit, Origin::Foot);
-    for (AtlasSprite& sprite : sprites) sprite.Size = sprite.Size * (ArtPixels / DrawnPerUnit);
-    const nlohmann::json particles = AddParticles(ReadParticles(art / "battle" / "particles.xml", shapes), sprites);
-    const nlohmann::json animators = AddPuppets(Puppets(art), sprites);
-    WriteAtlas(folder, "battle", sprites, ArtPixels);
-    WriteFile(folder / "Atlas" / "animators.json", animators.dump(1));
-    WriteFile(folder / "Atlas" / "particles.json", particles.dump(1));
+    battle.Sprites = DrawSprites(shapes, pixelsPerUnit / DrawnPerUnit, Origin::Foot);
+    for (AtlasSprite& sprite : battle.Sprites) sprite.Size = sprite.Size * (ArtPixels / DrawnPerUnit);
+    const std::vector<Particle> particles = ReadParticles(art / "battle" / "particles.xml", shapes);
+    battle.Particles = AddParticles(particles, pixelsPerUnit * EffectShare, battle.Sprites);
+    battle.Animators = AddPuppets(Puppets(art), pixelsPerUnit, battle.Sprites);
+    return battle;
+}
+
+// The more there is to show, the fewer pixels everything gets: all of it always fits on the graphics card.
+float FinestThatFits(const fs::path& art) {
+    constexpr float sketch = Finest / 3;
+    const BattleArt battle = DrawBattle(art, sketch);
+    for (float pixelsPerUnit = Finest;; pixelsPerUnit *= 0.95f) {
+        std::vector<Int2> sizes;
+        for (const AtlasSprite& sprite : battle.Sprites) {
+            const Int2 size = sprite.Picture.Size;
+            sizes.push_back({FloorToInt(static_cast<float>(size.X) * pixelsPerUnit / sketch) + 1,
+                             FloorToInt(static_cast<float>(size.Y) * pixelsPerUnit / sketch) + 1});
+        }
+        const std::vector<Slot> slots = Pack(sizes, {MostPage, MostPage});
+        if (std::ranges::all_of(slots, [](const Slot& slot) { return slot.Page < MostPages; })) return pixelsPerUnit;
+    }
+}
+
+void BakeBattle(const fs::path& art, const fs::path& folder) {
+    const BattleArt battle = DrawBattle(art, FinestThatFits(art));
+    WriteAtlas(folder, "battle", battle.Sprites, ArtPixels);
+    WriteFile(folder / "Atlas" / "animators.json", battle.Animators.dump(1));
+    WriteFile(folder / "Atlas" / "particles.json", battle.Particles.dump(1));
 }
 
 std::vector<Step> BattleSteps(const fs::path& content) {
     std::vector<fs::path> sources;
     for (const char* part : {"puppets", "shapes", "rigs", "motions", "battle"})
         for (const fs::path& file : FilesBelow(content / "art" / part)) sources.push_back(file);
-    return {{"battle", sources, [=](const fs::path& folder) { BakeBattle(content, folder); }}};
+    return {{"battle", sources, [=](const fs::path& folder) { BakeBattle(content / "art", folder); }}};
 }
 
 const Maker maker{BattleSteps};
