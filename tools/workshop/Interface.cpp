@@ -1,24 +1,60 @@
 #include "workshop/AtlasWriter.h"
 #include "workshop/Bake.h"
+#include "workshop/Lines.h"
+#include "workshop/Puppet.h"
 #include "workshop/Sprites.h"
+
+#include <algorithm>
 
 namespace Workshop {
 namespace {
 
 constexpr float PixelsPerCanvasUnit = 1.5f; // a large phone is 1440 to 1600 pixels wide for 1080 units
 
+void AddFigure(const Puppets& puppets, const Line& line, const std::string& puppet, const std::string& name,
+               std::vector<AtlasSprite>& sprites) {
+    const int count = static_cast<int>(line.Float(3));
+    std::vector<Picture> frames = puppets.DrawAnimation(puppet, line[2], count, line.Float(4) * PixelsPerCanvasUnit);
+    for (int i = 0; i < count; i++) {
+        const Engine::Float2 pixels{static_cast<float>(frames[i].Size.X), static_cast<float>(frames[i].Size.Y)};
+        sprites.push_back({count == 1 ? name : name + "_" + std::to_string(i + 1),
+                           std::move(frames[i]),
+                           pixels / PixelsPerCanvasUnit,
+                           {}});
+    }
+}
+
+// Lines of figures.txt: sprite, puppet, animation, how many frames of it, canvas units for a unit of the battlefield.
+// The puppet * stands for all of them, in sprites named after them.
+void AddFigures(const fs::path& art, const fs::path& file, std::vector<AtlasSprite>& sprites) {
+    if (!fs::exists(file)) return;
+    const Puppets puppets(art);
+    for (const Line& line : ReadLines(file)) {
+        if (line[1] != "*") {
+            AddFigure(puppets, line, line[1], line[0], sprites);
+            continue;
+        }
+        for (const std::string& puppet : puppets.Names()) AddFigure(puppets, line, puppet, line[0] + puppet, sprites);
+    }
+}
+
 // Each folder of content/art/atlases/ is an interface atlas of that name.
 std::vector<Step> InterfaceSteps(const fs::path& content) {
     std::vector<Step> steps;
-    const fs::path atlases = content / "art" / "atlases", shared = content / "art" / "shapes";
+    const fs::path art = content / "art", atlases = art / "atlases";
     if (!fs::exists(atlases)) return steps;
     for (const fs::directory_entry& entry : fs::directory_iterator(atlases)) {
-        const std::string name = entry.path().filename();
-        std::vector<fs::path> sources = FilesBelow(entry.path());
-        for (const fs::path& file : FilesBelow(shared)) sources.push_back(file);
+        const fs::path atlas = entry.path();
+        std::vector<fs::path> sources = FilesBelow(atlas);
+        const bool figures = fs::exists(atlas / "figures.txt");
+        for (const char* folder : {"shapes", "puppets", "rigs", "motions"})
+            if (figures || folder == std::string_view("shapes"))
+                std::ranges::copy(FilesBelow(art / folder), std::back_inserter(sources));
         steps.push_back(
-            {name, sources, [=](const fs::path& folder) {
-                 WriteAtlas(folder, name, DrawSprites(Shapes({shared, atlases / name}), PixelsPerCanvasUnit));
+            {atlas.filename(), sources, [=](const fs::path& folder) {
+                 std::vector<AtlasSprite> sprites = DrawSprites(Shapes({art / "shapes", atlas}), PixelsPerCanvasUnit);
+                 AddFigures(art, atlas / "figures.txt", sprites);
+                 WriteAtlas(folder, atlas.filename(), sprites);
              }});
     }
     return steps;

@@ -149,7 +149,7 @@ Figure Puppets::Draw(const std::string& name, float pixelsPerUnit) const {
         const Motion& motion = m_Motions.at(found->second);
         Animation animation{animationName, motion.Rate, motion.Loop, {}};
         for (int frame = 0; frame < motion.Frames; frame++) {
-            std::string drawing = DrawFrame(puppet, motion, frame);
+            std::string drawing = DrawFrame(puppet, motion, frame, true);
             const auto same = std::ranges::find(drawings, drawing);
             animation.Frames.push_back(static_cast<int>(same - drawings.begin()));
             if (same == drawings.end()) drawings.push_back(std::move(drawing));
@@ -164,11 +164,27 @@ Figure Puppets::Draw(const std::string& name, float pixelsPerUnit) const {
     return figure;
 }
 
-Picture Puppets::Portrait(const std::string& name, float pixelsPerUnit) const {
+std::vector<Picture> Puppets::DrawAnimation(const std::string& name, const std::string& animation, int count,
+                                            float pixelsPerUnit) const {
     const Puppet& puppet = Get(name);
-    const std::string drawing = DrawFrame(puppet, m_Motions.at(puppet.Motions.at("idle")), 0, false);
-    const Picture picture = DrawStanding(drawing, Most * puppet.Size, pixelsPerUnit / DrawnPerUnit, Depth);
-    return Crop(picture, Visible(picture));
+    const auto found = puppet.Motions.find(animation);
+    if (found == puppet.Motions.end()) throw std::runtime_error(name + " has no animation " + animation);
+    const Motion& motion = m_Motions.at(found->second);
+
+    std::vector<Picture> frames;
+    Int2 size;
+    for (int i = 0; i < count; i++) {
+        const std::string drawing = DrawFrame(puppet, motion, i * motion.Frames / count, false);
+        const Picture& frame =
+            frames.emplace_back(DrawStanding(drawing, Most * puppet.Size, pixelsPerUnit / DrawnPerUnit, Depth));
+        size = {std::max(size.X, frame.Size.X), std::max(size.Y, frame.Size.Y)};
+    }
+    for (Picture& frame : frames) {
+        Picture whole(size);
+        Paste(whole, frame, {(size.X - frame.Size.X) / 2, 0});
+        frame = std::move(whole);
+    }
+    return frames;
 }
 
 } // namespace Workshop

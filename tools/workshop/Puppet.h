@@ -54,7 +54,9 @@ public:
     std::vector<std::string> Names() const;
     const Puppet& Get(const std::string& name) const;
     Figure Draw(const std::string& name, float pixelsPerUnit) const;
-    Picture Portrait(const std::string& name, float pixelsPerUnit) const; // the first idle frame, without shadow
+    // Frames of one animation, evenly spread, all of one size and without shadow: for the interface.
+    std::vector<Picture> DrawAnimation(const std::string& name, const std::string& animation, int count,
+                                       float pixelsPerUnit) const;
 
 private:
     std::filesystem::path m_Art;
@@ -64,7 +66,7 @@ private:
     std::map<std::string, Puppet> m_Puppets;
 
     void Read(const std::string& name);
-    std::string DrawFrame(const Puppet& puppet, const Motion& motion, int frame, bool shadow = true) const;
+    std::string DrawFrame(const Puppet& puppet, const Motion& motion, int frame, bool shadow) const;
 };
 
 } // namespace Workshop

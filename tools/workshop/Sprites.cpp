@@ -16,6 +16,8 @@ AtlasSprite DrawSprite(const Shapes::Sprite& source, float pixelsPerUnit, Origin
     if (size.size() != 2 || border.size() != 4)
         throw std::runtime_error(source.Name + ": size takes 2 numbers, border 4");
 
+    pixelsPerUnit *= Numbers(value("detail", "1")).at(0);
+
     const std::string elements = std::string("<g stroke=\"") + Outline + "\" stroke-width=\"" + value("outline", "5") +
                                  "\">" + source.Elements + "</g>";
     AtlasSprite sprite{source.Name,

@@ -11,7 +11,8 @@ enum class Origin { Middle, Foot }; // where 0,0 is: in the middle of the pictur
 //
 //     <sprite name="panel_paper" size="128 128" border="40 52 40 40" outline="7"> … </sprite>
 //
-// border: left, bottom, right, top of a picture that is stretched; outline: width of the outlines.
+// border: left, bottom, right, top of a picture that is stretched; outline: width of the outlines; detail: a share of
+// the pixels, for large soft pictures.
 std::vector<AtlasSprite> DrawSprites(const Shapes& shapes, float pixelsPerUnit, Origin origin = Origin::Middle);
 
 } // namespace Workshop
