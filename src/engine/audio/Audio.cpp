@@ -1,5 +1,7 @@
 #include "engine/audio/Audio.h"
 
+#include "engine/assets/Asset.h"
+#include "engine/assets/Files.h"
 #include "engine/core/Log.h"
 
 #include <SDL.h>
@@ -92,5 +94,12 @@ std::shared_ptr<const AudioClip> AudioClip::Decode(std::string_view bytes) {
     Mix_FreeChunk(chunk);
     return clip;
 }
+
+static Asset LoadClip(const std::filesystem::path& file) {
+    auto clip = AudioClip::Decode(Files::Read(file).value_or(""));
+    if (!clip) throw std::runtime_error("no sound that can be read");
+    return Asset::Of(std::move(clip));
+}
+static const AssetLoader s_Loaders[] = {{".wav", LoadClip}, {".ogg", LoadClip}, {".mp3", LoadClip}};
 
 } // namespace Engine

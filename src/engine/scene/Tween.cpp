@@ -216,16 +216,10 @@ float Punch(float t, int swings, float elasticity) {
     return std::sin(phase * Pi) * height * (swing % 2 ? elasticity : 1);
 }
 
-// Cuts a rich text into tags and single letters.
-template <class Visit> void ForEachPiece(std::string_view text, Visit visit) {
-    while (!text.empty()) {
-        const size_t close = text[0] == '<' ? text.find('>') : std::string_view::npos;
-        const bool isTag = close != std::string_view::npos;
-        size_t length = isTag ? close + 1 : 1;
-        while (!isTag && length < text.size() && (text[length] & 0xC0) == 0x80) ++length; // the rest of a UTF-8 letter
-        visit(text.substr(0, length), isTag);
-        text.remove_prefix(length);
-    }
+bool Belongs(const Tracked* one, const Tracked* owner) {
+    if (one == owner) return true;
+    const auto* component = dynamic_cast<const Component*>(one);
+    return component && &component->Owner() == owner;
 }
 
 } // namespace
@@ -362,27 +356,10 @@ Tween JumpLocal(Object& object, Float3 to, float height, int jumps, float second
     });
 }
 
-std::string FirstLetters(std::string_view richText, int count) {
-    std::string text;
-    ForEachPiece(richText, [&](std::string_view piece, bool isTag) {
-        // Tags also behind the last letter, so that each one is closed.
-        if (isTag || count-- > 0) text += piece;
-    });
-    return text;
-}
-
-Tween TweenText(const Tracked* owner, std::string text, float seconds, std::function<void(const std::string&)> apply) {
-    int letters = 0;
-    ForEachPiece(text, [&](std::string_view, bool isTag) { letters += !isTag; });
-    return TweenSteps(owner, seconds, {},
-                      [=](float t) { apply(FirstLetters(text, static_cast<int>(t * static_cast<float>(letters)))); })
-        .SetEase(Ease::Linear);
-}
-
 void KillTweens(const Tracked* owner, bool complete) {
     const auto tweens = s_Tweens;
     for (const StatePtr& tween : tweens) {
-        if (!tween->Alive() || !tween->Owner || tween->Owner->Get() != owner) continue;
+        if (!tween->Alive() || !tween->Owner || !Belongs(tween->Owner->Get(), owner)) continue;
         complete ? Complete(tween) : Kill(tween);
     }
 }

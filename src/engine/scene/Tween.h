@@ -6,8 +6,6 @@
 
 #include <functional>
 #include <memory>
-#include <string>
-#include <string_view>
 #include <type_traits>
 #include <vector>
 
@@ -65,13 +63,22 @@ requires(!std::is_integral_v<T>) Tween
         owner, seconds, [=] { *from = read(); }, [=](float t) { write(t == 1 ? to : Lerp<T>(*from, to, t)); });
 }
 
+// Any field of an object or component, which then owns the tween:
+//
+//     TweenField(rectangle, &RectTransform::AnchoredPosition, {0, 180}, 0.2f);
+template <class Target, class Class, class T>
+Tween TweenField(Target& target, T Class::*field, std::type_identity_t<T> to, float seconds) {
+    return TweenTo<T>(
+        &target, [&target, field] { return target.*field; }, to, seconds,
+        [&target, field](T value) { target.*field = value; });
+}
+
 // Steps one after the other; the tweens of one step run side by side. A tween that was killed counts as over.
 //
 //     TweenSequence(this, {{TweenScale(stamp, {1, 1, 1}, 0.3f)}, {ShakeRotation(card, 1, {4.5f, 15, 0})}});
 Tween TweenSequence(const Tracked* owner, std::vector<std::vector<Tween>> steps);
 
-// Tweens of an object belong to it, so that KillTweens(&object) finds them. They set out from where it is when they
-// start, not when they are made.
+// Tweens of an object belong to it.
 class Object;
 Tween TweenScale(Object& object, Float3 to, float seconds);
 Tween TweenLocalPosition(Object& object, Float3 to, float seconds);
@@ -80,12 +87,8 @@ Tween ShakeRotation(Object& object, float seconds, Float3 strengthDegrees, int v
                     bool fadeOut = true);
 Tween JumpLocal(Object& object, Float3 to, float height, int jumps, float seconds);
 
-// Writes a text letter by letter. Tags are never cut: <color=red>He</color>.
-Tween TweenText(const Tracked* owner, std::string text, float seconds, std::function<void(const std::string&)> apply);
-std::string FirstLetters(std::string_view richText, int count);
-
-void KillTweens(const Tracked* owner, bool complete = false);
-void AdvanceTweens(float gameSeconds, float realSeconds); // by the frame loop
+void KillTweens(const Tracked* owner, bool complete = false); // an object's, those of its components too
+void AdvanceTweens(float gameSeconds, float realSeconds);     // by the frame loop
 void AdvanceManualTweens(float seconds);
 
 } // namespace Engine

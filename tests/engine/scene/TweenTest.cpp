@@ -1,5 +1,9 @@
 #include "engine/scene/Tween.h"
 
+#include "engine/scene/Frames.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TweenUi.h"
+
 #include <gtest/gtest.h>
 
 namespace Engine {
@@ -135,9 +139,29 @@ TEST_F(TweenTest, EachClockMovesItsOwn) {
     EXPECT_FLOAT_EQ(manual, 0.03f);
 }
 
-TEST(TweenText, TypesWholeLettersAndKeepsTagsClosed) {
-    EXPECT_EQ(FirstLetters("a<color=#FF0000>僵尸</color>b", 2), "a<color=#FF0000>僵</color>");
-    EXPECT_EQ(FirstLetters("1 < 2", 3), "1 <");
+TEST(ObjectTweens, MoveFieldsAndReturnFromPunchesAndShakes) {
+    TestScene scene;
+    Text& text = scene.Top.Add<Text>();
+    TweenField(text, &Text::Size, 60, 1).SetEase(Ease::Linear);
+    TweenAlpha(text, 0, 1);
+    TweenText(text, "<b>Hello</b>", 1);
+    PunchScale(scene.Top, {0.2f, 0.2f, 0.2f}, 1, 0, 0);
+    ShakeRotation(scene.Top, 1, {4.5f, 15, 0}, 4);
+    JumpLocal(scene.Top, {}, 10, 5, 1).SetEase(Ease::Linear);
+    text.Size = 40;
+    Pass(0.5f);
+    EXPECT_FLOAT_EQ(text.Size, 50);
+    EXPECT_EQ(text.VisibleLetters, 2);
+    EXPECT_FLOAT_EQ(scene.Top.LocalScale.X, 1.2f);
+    EXPECT_FLOAT_EQ(scene.Top.LocalPosition.Y, 10);
+    EXPECT_NE(scene.Top.LocalRotation, Quaternion());
+    KillTweens(&scene.Top, true); // its components' too
+    EXPECT_EQ(text.Size, 60);
+    EXPECT_EQ(text.Color.W, 0);
+    EXPECT_EQ(text.VisibleLetters, -1);
+    EXPECT_EQ(scene.Top.LocalScale, (Float3{1, 1, 1}));
+    EXPECT_EQ(scene.Top.LocalRotation, Quaternion());
+    EXPECT_EQ(scene.Top.LocalPosition, Float3());
 }
 
 TEST(Eases, RunFromZeroToOneWithoutJumps) {
