@@ -39,7 +39,9 @@ void Application::Frame(float realSeconds) {
 
 void Application::Draw() {
     static Painter& painter = *new Painter; // the graphics card is gone before static objects are
-    WorldLayers::Draw();
+    WorldLayers::DrawGround();
+    Canvas::DrawOnGround(painter);
+    WorldLayers::DrawSprites();
     Canvas::DrawAll(painter);
 }
 

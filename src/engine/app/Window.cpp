@@ -73,6 +73,7 @@ Window::Window(Kind kind, Int2 pixels) {
 }
 
 Window::~Window() {
+    Device::Stop();
     if (m_Window) SDL_DestroyWindow(m_Window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }

@@ -46,6 +46,7 @@ bool Device::StartHidden() {
     return false;
 }
 
+void Device::Stop() { s_Ready = false; }
 bool Device::IsReady() { return s_Ready; }
 
 void Device::Clear(Int2 pixels, Color color) {

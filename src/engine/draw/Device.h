@@ -9,6 +9,7 @@ namespace Device {
 
 bool Start();       // with the window's context current; false, with a logged reason, when it can't draw
 bool StartHidden(); // with a context that needs no display, for scripts, tests and tools; later calls do nothing
+void Stop();        // before the window and its context go
 bool IsReady();
 
 // Begins a picture of this size in what is drawn to: the window, or the bound RenderTarget.

@@ -10,7 +10,7 @@
 namespace Engine {
 
 DynamicMesh::~DynamicMesh() {
-    if (!m_Layout) return;
+    if (!m_Layout || !Device::IsReady()) return;
     glDeleteVertexArrays(1, &m_Layout);
     glDeleteBuffers(2, m_Buffers);
 }

@@ -67,7 +67,7 @@ void SortBackToFront(std::vector<SpriteInstance>& sprites) {
 }
 
 SpriteBatch::~SpriteBatch() {
-    if (!m_Layout) return;
+    if (!m_Layout || !Device::IsReady()) return;
     glDeleteVertexArrays(1, &m_Layout);
     glDeleteBuffers(1, &m_Buffer);
 }

@@ -35,6 +35,7 @@ bool Canvas::CoversScreen() const {
     return true;
 }
 
+void Canvas::DrawOnGround(Painter& painter) { CanvasPainter(painter).DrawWorld(true); }
 void Canvas::DrawAll(Painter& painter) { CanvasPainter(painter).DrawAll(); }
 
 } // namespace Engine

@@ -10,10 +10,12 @@ namespace Engine {
 class Canvas : public Component {
 public:
     int Layer = 0;        // higher ones are drawn above; inside another canvas, 0 means its place in there
-    bool InWorld = false; // stands in the scene like any object, instead of covering the screen
+    bool InWorld = false; // stands in the scene like any object, instead of covering the screen; with a layer below 0
+                          // it lies on the ground, under the battle's sprites
 
     bool CoversScreen() const;
-    static void DrawAll(Painter& painter);
+    static void DrawOnGround(Painter& painter);
+    static void DrawAll(Painter& painter); // the others
     static const std::vector<Canvas*>& Running();
 
 protected:

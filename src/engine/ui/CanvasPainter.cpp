@@ -2,6 +2,7 @@
 
 #include "engine/app/Screen.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Mask.h"
 
@@ -49,8 +50,11 @@ Float4x4 OntoPixels(Float4x4 matrix, Rect area, float pixelsPerUnit) {
 
 } // namespace
 
-void CanvasPainter::DrawAll() {
-    const auto inWorld = CanvasElement::Layers(true);
+void CanvasPainter::DrawWorld(bool onGround) {
+    auto inWorld = CanvasElement::Layers(true);
+    std::erase_if(inWorld, [onGround](const CanvasElement& canvas) {
+        return (canvas.Owner->Rectangle->Parts.Canvas->Layer < 0) != onGround;
+    });
     if (const Camera* camera = Camera::Main(); camera && !inWorld.empty()) {
         const Float2 half = camera->HalfView(), corner = camera->Owner().WorldPosition().Xy() - half;
         m_Visible = {corner.X, corner.Y, half.X * 2, half.Y * 2};
@@ -60,7 +64,10 @@ void CanvasPainter::DrawAll() {
         for (const CanvasElement& canvas : inWorld) Draw(canvas);
         m_Painter.End();
     }
+}
 
+void CanvasPainter::DrawAll() {
+    DrawWorld(false);
     m_InWorld = false;
     const Float2 size = Screen::CanvasSize();
     m_Visible = {0, 0, size.X, size.Y};

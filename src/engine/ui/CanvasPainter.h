@@ -9,7 +9,8 @@ namespace Engine {
 class CanvasPainter {
 public:
     explicit CanvasPainter(Painter& painter) : m_Painter(painter) {}
-    void DrawAll();
+    void DrawWorld(bool onGround);
+    void DrawAll(); // but for those on the ground
 
 private:
     void Draw(CanvasElement element);

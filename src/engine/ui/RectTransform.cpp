@@ -111,6 +111,10 @@ Float3 RectTransform::LocalPosition() const {
 }
 
 void RectTransform::SetLocalPosition(Float3 position) {
+    if (Parts.Canvas && Parts.Canvas->InWorld) { // its object says where it stands
+        Owner().LocalPosition = position;
+        return;
+    }
     LocalPosition();
     AnchoredPosition += position.Xy() - m_Placed;
     Owner().LocalPosition.Z = position.Z;

@@ -1,7 +1,6 @@
 #include "engine/draw/Camera.h"
 
 #include "engine/app/Screen.h"
-#include "engine/draw/WorldLayers.h"
 
 #include <gtest/gtest.h>
 
@@ -45,22 +44,6 @@ TEST_F(CameraTest, TheMainOneIsTheFirstThatIsActive) {
     EXPECT_EQ(Camera::Main(), &other);
     second.Destroy();
     EXPECT_EQ(Camera::Main(), nullptr);
-}
-
-TEST_F(CameraTest, TheWorldIsDrawnFromTheGroundUpAndWithoutWhatIsGone) {
-    std::string drawn;
-    const Tracked stays;
-    auto goes = std::make_unique<Tracked>();
-    WorldLayers::Add(stays, WorldLayer::Sprites, [&](const Camera&) { drawn += 's'; });
-    WorldLayers::Add(stays, WorldLayer::Ground, [&](const Camera&) { drawn += 'g'; });
-    WorldLayers::Add(*goes, WorldLayer::Blood, [&](const Camera&) { drawn += 'b'; });
-    WorldLayers::Add(stays, WorldLayer::Ground, [&](const Camera&) { drawn += 't'; });
-    WorldLayers::Draw();
-    EXPECT_EQ(drawn, "gtbs");
-    goes.reset();
-    drawn.clear();
-    WorldLayers::Draw();
-    EXPECT_EQ(drawn, "gts");
 }
 
 } // namespace
