@@ -43,7 +43,7 @@ void Threads::SetCount(int count) { TheWorkers() = std::make_unique<Workers>(std
 void Threads::SpreadEverything(bool everything) { s_SpreadFromNanoseconds = everything ? -1 : 20'000; }
 
 Entity LoopContext::ReserveEntity() { return Store->AtPosition(Batch + static_cast<size_t>(Reserved++) * BatchCount); }
-uint64_t LoopContext::OrderNow() { return Current ? Current->Order : s_LoopNumber << 24; }
+uint64_t LoopContext::OrderNow() { return Current ? Current->Order : s_LoopNumber << LoopContext::BatchBits; }
 
 void Loops::Run(LoopSite& site, int rows, Call call, const void* body, bool inOrder) {
     using Clock = std::chrono::steady_clock;
@@ -57,7 +57,7 @@ void Loops::Run(LoopSite& site, int rows, Call call, const void* body, bool inOr
     std::exception_ptr failure;
     int failedBatch = batches;
     const auto runBatch = [&](int batch, int thread, Log& log) {
-        LoopContext loop{&m_Store, &log.Commands, &log.DestroyCommands, s_LoopNumber << 24 | batch, thread,
+        LoopContext loop{&m_Store, &log.Commands, &log.DestroyCommands, s_LoopNumber << LoopContext::BatchBits | batch, thread,
                          batch,    batches};
         LoopContext::Current = &loop;
         const int first = batch * batchRows;

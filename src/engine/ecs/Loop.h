@@ -34,6 +34,8 @@ struct LoopContext {
 
     Entity ReserveEntity();
     static uint64_t OrderNow(); // also outside of loops
+    static uint64_t LoopNow() { return OrderNow() >> BatchBits; }
+    static constexpr int BatchBits = 24;
 };
 
 // Runs the loops of a world. Rows are cut into batches by their number alone and whatever the batches record is joined

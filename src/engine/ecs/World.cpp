@@ -95,12 +95,14 @@ std::vector<World::SystemTime> World::SlowestSystems(int count) const {
     return times;
 }
 
+void World::Place(Entity entity) { FillLocalToWorld(m_Store, entity); }
+
 std::vector<Entity> World::Create(const Archetype& archetype, int count) {
     RequireNoLoop();
     std::vector<Entity> entities(count);
     for (Entity& entity : entities) entity = m_Store.Reserve();
     m_Store.Place(entities, m_Store.TableFor(archetype));
-    for (Entity entity : entities) FillLocalToWorld(m_Store, entity);
+    for (Entity entity : entities) Place(entity);
     return entities;
 }
 
@@ -108,7 +110,7 @@ Entity World::Clone(Entity original) {
     RequireNoLoop();
     if (!Exists(original)) return {};
     const std::vector<Entity> copies = m_Store.Clone(original, m_Store.Reserve());
-    for (Entity copy : copies) FillLocalToWorld(m_Store, copy);
+    for (Entity copy : copies) Place(copy);
     return copies.front();
 }
 
@@ -138,7 +140,7 @@ bool World::Write(Entity entity, ComponentId type, const void* value, bool add) 
     if (elementSize) static_cast<BufferStorage*>(component)->Free();
     if (size) std::memcpy(component, value, size);
     m_Store.MarkWritten(entity, type);
-    if (IsPlacement(type) || (isNew && type == IdOf<LocalToWorld>())) FillLocalToWorld(m_Store, entity);
+    if (IsPlacement(type) || (isNew && type == IdOf<LocalToWorld>())) Place(entity);
     return true;
 }
 

@@ -104,6 +104,7 @@ private:
     template <class... Args> void Run(const LoopOptions& options, const Args&... filtersAndBody);
     template <class T> void Write(Entity entity, T component, bool add);
     bool Write(Entity entity, ComponentId type, const void* value, bool add);
+    void Place(Entity entity);
     System* FindSystem(std::type_index type) const;
     void Update(Step& step);
     [[noreturn]] static void ThrowMissing(ComponentId type);
@@ -125,6 +126,7 @@ template <class... T> Entity World::Create(T... components) {
     static const Archetype archetype = Archetype::Of<T...>();
     const Entity entity = Create(archetype);
     (Set(entity, std::move(components)), ...);
+    Place(entity);
     return entity;
 }
 

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/ecs/Loop.h"
+
+#include <algorithm>
+#include <array>
+
+namespace Engine {
+
+// Loop bodies put things in, on any thread; the main thread takes them out between loops. They come out in the order
+// in which one thread alone would have put them in.
+template <class T> class ParallelQueue {
+public:
+    void Add(T item) {
+        const LoopContext* loop = LoopContext::Current;
+        Lane& lane = m_Lanes[loop ? loop->Thread : 0];
+        const uint64_t order = LoopContext::OrderNow();
+        if (lane.Runs.empty() || lane.Runs.back().Order != order)
+            lane.Runs.push_back({order, &lane, lane.Items.size(), lane.Items.size()});
+        lane.Items.push_back(std::move(item));
+        ++lane.Runs.back().End;
+    }
+
+    bool Empty() const {
+        return std::all_of(m_Lanes.begin(), m_Lanes.end(), [](const Lane& lane) { return lane.Items.empty(); });
+    }
+
+    // Hands everything to `take`, what is added meanwhile included.
+    template <class Take> void Drain(const Take& take) {
+        while (!Empty())
+            for (T& item : TakeAll()) take(item);
+    }
+    std::vector<T> TakeAll() {
+        std::vector<Run> runs;
+        size_t count = 0;
+        for (Lane& lane : m_Lanes) {
+            runs.insert(runs.end(), lane.Runs.begin(), lane.Runs.end());
+            count += lane.Items.size();
+        }
+        std::sort(runs.begin(), runs.end(), [](const Run& a, const Run& b) { return a.Order < b.Order; });
+        std::vector<T> all;
+        all.reserve(count);
+        for (const Run& run : runs) {
+            const auto items = run.Lane->Items.begin();
+            std::move(items + run.Begin, items + run.End, std::back_inserter(all));
+        }
+        Clear();
+        return all;
+    }
+    void Clear() { // keeps the memory
+        for (Lane& lane : m_Lanes) {
+            lane.Items.clear();
+            lane.Runs.clear();
+        }
+    }
+
+private:
+    struct Lane;
+    struct Run { // what one batch of one loop has added
+        uint64_t Order;
+        ParallelQueue::Lane* Lane;
+        size_t Begin, End;
+    };
+    struct alignas(64) Lane {
+        std::vector<T> Items;
+        std::vector<Run> Runs;
+    };
+
+    std::array<Lane, Threads::Max> m_Lanes; // one per thread, so nobody waits
+};
+
+} // namespace Engine
