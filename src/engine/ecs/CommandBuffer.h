@@ -45,7 +45,7 @@ public:
 private:
     friend class Playback;
     enum class Kind : uint8_t { Dropped, Create, Clone, Destroy, Add, Set, Remove, Append };
-    struct Command { // its value follows
+    struct alignas(8) Command { // its value follows
         CommandBuffer::Kind Kind;
         int Type, Bytes;
         Entity Target;
