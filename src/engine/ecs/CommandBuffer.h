@@ -25,7 +25,7 @@ public:
         (Record(Kind::Set, entity, std::move(components)), ...);
         return entity;
     }
-    Entity Clone(Entity original); // with its linked group, without the Template tag
+    Entity Clone(Entity original); // with its linked group, without the TemplateEntity tag
     void Destroy(Entity entity);   // with its linked group
 
     template <class T> void Add(Entity entity, T component = {}) { // one that is there already gets the new value

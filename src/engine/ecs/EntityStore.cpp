@@ -170,7 +170,7 @@ std::vector<Entity> EntityStore::Clone(Entity original, Entity reserved) {
 
     std::vector<Entity> made;
     for (const auto& [from, copy] : copies) {
-        Table& to = Without(*TableOf(from), IdOf<Template>());
+        Table& to = Without(*TableOf(from), IdOf<TemplateEntity>());
         Place({&copy, 1}, to);
         made.push_back(copy);
         for (const Table::Column& column : to.Columns()) {
@@ -226,6 +226,17 @@ void EntityStore::DestroyAll() {
     m_TableOfArchetype.clear();
     m_Free.clear();
     for (int index = static_cast<int>(m_Slots.size()) - 1; index > 0; --index) Release(index);
+    ++m_Generation;
+}
+
+void EntityStore::DropEmptyTables() {
+    constexpr int tolerated = 500;
+    const auto isEmpty = [](const auto& table) { return table->Count() == 0; };
+    if (std::count_if(m_Tables.begin(), m_Tables.end(), isEmpty) < tolerated) return;
+    std::erase_if(m_TableOfSet, [](const auto& entry) { return entry.second->Count() == 0; });
+    m_TableOfArchetype.clear();
+    std::erase_if(m_Tables, isEmpty);
+    for (const auto& table : m_Tables) table->m_Neighbours.clear();
     ++m_Generation;
 }
 

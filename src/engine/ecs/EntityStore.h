@@ -41,6 +41,9 @@ public:
     void Destroy(std::span<const Entity> entities); // with their linked groups
     void DestroyAll(); // also what is only reserved. Afterwards the store behaves like a new one.
 
+    // Every step on an entity's way through its components leaves a table behind, and queries look at all of them.
+    void DropEmptyTables();
+
     Table& TableFor(const Archetype& archetype);
     Table& With(Table& table, ComponentId type);
     Table& Without(Table& table, ComponentId type);

@@ -6,7 +6,7 @@
 namespace Engine {
 
 // Hides an entity from all queries that don't ask for templates. A clone doesn't have it.
-struct Template {};
+struct TemplateEntity {};
 
 // In a buffer: entities that are destroyed and cloned together with this one, itself included.
 struct LinkedEntity {

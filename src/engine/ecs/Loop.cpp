@@ -57,8 +57,9 @@ void Loops::Run(LoopSite& site, int rows, Call call, const void* body, bool inOr
     std::exception_ptr failure;
     int failedBatch = batches;
     const auto runBatch = [&](int batch, int thread, Log& log) {
-        LoopContext loop{&m_Store, &log.Commands, &log.DestroyCommands, s_LoopNumber << LoopContext::BatchBits | batch, thread,
-                         batch,    batches};
+        LoopContext loop{
+            &m_Store, &log.Commands, &log.DestroyCommands, s_LoopNumber << LoopContext::BatchBits | batch, thread,
+            batch,    batches};
         LoopContext::Current = &loop;
         const int first = batch * batchRows;
         try {

@@ -61,12 +61,15 @@ inline uint32_t NextState(uint32_t state) {
 }
 uint32_t StateAfter(uint32_t state, int draws); // in a time that hardly grows with their number
 
-template <class Body, class... P> struct LoopRows {
+// Runs a body over some rows of one table, the first of which has this index in the query.
+using LoopRows = void (*)(const void* body, const Query::Part& part, int index, uint32_t state);
+
+template <class Body, class... P> struct LoopBodyOf {
     static void Describe(QueryTypes& types) { (LoopParameter<P>::Describe(types), ...); }
 
-    static void Run(const Body& body, const Query::Part& part, int index, uint32_t state) {
+    static void Run(const void* body, const Query::Part& part, int index, uint32_t state) {
         if constexpr (UsesRandom) state = StateAfter(state, index);
-        Rows(body, part.Count, index, state, LoopParameter<P>::In(part)...);
+        Rows(*static_cast<const Body*>(body), part.Count, index, state, LoopParameter<P>::In(part)...);
     }
 
 private:
@@ -88,9 +91,16 @@ private:
     }
 };
 
-// Finds the parameters of a body by its call operator.
-template <class Call> struct LoopBody;
-template <class Body, class R, class... P> struct LoopBody<R (Body::*)(P...) const> : LoopRows<Body, P...> {};
-template <class Body, class R, class... P> struct LoopBody<R (Body::*)(P...)> : LoopRows<Body, P...> {};
+// The parameters of a body are found by its call operator.
+template <class Body, class R, class... P> LoopBodyOf<Body, P...> FindLoopBody(R (Body::*)(P...) const);
+template <class Body, class R, class... P> LoopBodyOf<Body, P...> FindLoopBody(R (Body::*)(P...));
+template <class Body> using LoopBody = decltype(FindLoopBody(&Body::operator()));
+
+template <class FilterOrBody> void Describe(QueryTypes& types) {
+    if constexpr (requires { FilterOrBody::Describe(types); })
+        FilterOrBody::Describe(types);
+    else
+        LoopBody<FilterOrBody>::Describe(types);
+}
 
 } // namespace Engine

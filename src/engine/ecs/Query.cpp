@@ -39,7 +39,7 @@ bool Query::Matches(Table& table) const {
     const auto hasAny = [&](const ComponentSet& types) { return std::any_of(types.begin(), types.end(), has); };
     if (!std::all_of(m_Types.All.begin(), m_Types.All.end(), has) || hasAny(m_Types.None)) return false;
     if (!std::all_of(m_Types.Any.begin(), m_Types.Any.end(), hasAny)) return false;
-    const ComponentId hidden = IdOf<Template>();
+    const ComponentId hidden = IdOf<TemplateEntity>();
     return !has(hidden) || std::count(m_Types.All.begin(), m_Types.All.end(), hidden);
 }
 

@@ -15,6 +15,7 @@ protected:
     virtual void OnCreate() {} // once; the other systems of the frame can be found already
     virtual void OnUpdate() {} // every frame, also when nothing matches
     virtual void OnDestroy() {}
+    virtual void OnConvert(const Conversion&) {} // scene objects have become entities; it may add to them
 
     // As in World, with this system's generator and its memory of what has changed.
     template <class... Args> void ForEach(const Args&... filtersAndBody) {

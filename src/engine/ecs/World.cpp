@@ -63,6 +63,7 @@ void World::Update(float deltaTime) {
     RequireNoLoop();
     World* const before = std::exchange(s_Current, this);
     m_DeltaTime = deltaTime;
+    m_Store.DropEmptyTables();
     m_Playback.Run(m_DestroyCommands);
     for (Step& step : m_Steps) Update(step);
     ++m_Store.Clock;
@@ -80,6 +81,10 @@ void World::Update(Step& step) {
     }
     const std::chrono::duration<float, std::milli> time = std::chrono::steady_clock::now() - start;
     step.Milliseconds += (time.count() - step.Milliseconds) / 30;
+}
+
+void World::Convert(const Conversion& conversion) {
+    for (Step& step : m_Steps) Guard(step.Name, [&] { step.System->OnConvert(conversion); });
 }
 
 System* World::FindSystem(std::type_index type) const {
@@ -158,6 +163,21 @@ Query& World::QueryAt(QuerySite& site, void (*describe)(QueryTypes&)) {
     site.Query = known != m_Queries.end() ? known->get() : m_Queries.emplace_back(new Query(std::move(types))).get();
     site.World = m_Number;
     return *site.Query;
+}
+
+void World::Run(QuerySite& site, void (*describe)(QueryTypes&), LoopRows rows, const void* body,
+                const LoopOptions& options) {
+    Query& query = QueryAt(site, describe);
+    const int all = query.Refresh(m_Store, options.ChangedSince);
+    if (!all) return;
+    const auto run = [&](int row, int count) {
+        for (const int end = row + count; row < end;) {
+            const Query::Part part = query.PartAt(row, end - row);
+            rows(body, part, row, options.Random);
+            row += part.Count;
+        }
+    };
+    m_Loops.Run(site, all, run, options.InOrder);
 }
 
 void World::ThrowMissing(ComponentId type) {

@@ -6,11 +6,11 @@
 #include "engine/ecs/Playback.h"
 
 #include <string>
-#include <tuple>
 #include <typeindex>
 
 namespace Engine {
 
+class Conversion;
 class Frame;
 class System;
 
@@ -38,7 +38,7 @@ public:
     Entity Create(const Archetype& archetype) { return Create(archetype, 1)[0]; }
     std::vector<Entity> Create(const Archetype& archetype, int count);
     template <class... T> Entity Create(T... components);
-    Entity Clone(Entity original);                                  // with its linked group, without the Template tag
+    Entity Clone(Entity original); // with its linked group, without the TemplateEntity tag
     void Destroy(Entity entity) { Destroy(std::span(&entity, 1)); } // with its linked group
     void Destroy(std::span<const Entity> entities);
     void DestroyAll(); // templates too, and whatever is still recorded in command buffers
@@ -86,6 +86,7 @@ public:
     }
 
     const EntityStore& Store() const { return m_Store; }
+    void Convert(const Conversion& conversion); // asks all systems
 
 private:
     friend class System;
@@ -102,6 +103,8 @@ private:
 
     Query& QueryAt(QuerySite& site, void (*describe)(QueryTypes&));
     template <class... Args> void Run(const LoopOptions& options, const Args&... filtersAndBody);
+    void Run(QuerySite& site, void (*describe)(QueryTypes&), LoopRows rows, const void* body,
+             const LoopOptions& options);
     template <class T> void Write(Entity entity, T component, bool add);
     bool Write(Entity entity, ComponentId type, const void* value, bool add);
     void Place(Entity entity);
@@ -136,29 +139,12 @@ template <class T> void World::Write(Entity entity, T component, bool add) {
 }
 
 template <class... Args> void World::Run(const LoopOptions& options, const Args&... filtersAndBody) {
-    const auto all = std::tie(filtersAndBody...);
-    const auto& body = std::get<sizeof...(Args) - 1>(all);
-    using Body = std::remove_cvref_t<decltype(body)>;
-    using Rows = LoopBody<decltype(&Body::operator())>;
+    using Body = typename decltype((std::type_identity<Args>(), ...))::type; // the last one
+    const void* body = nullptr;
+    ((body = &filtersAndBody), ...);
     static constinit QuerySite site; // each body is a type of its own, so this is one per place in the code
-
-    Query& query = QueryAt(site, [](QueryTypes& types) {
-        const auto describe = []<class A>(QueryTypes& into) {
-            if constexpr (!std::is_same_v<A, Body>) A::Describe(into);
-        };
-        (describe.template operator()<Args>(types), ...);
-        Rows::Describe(types);
-    });
-    const int rows = query.Refresh(m_Store, options.ChangedSince);
-    if (!rows) return;
-    const auto run = [&](int row, int count) {
-        for (const int end = row + count; row < end;) {
-            const Query::Part part = query.PartAt(row, end - row);
-            Rows::Run(body, part, row, options.Random);
-            row += part.Count;
-        }
-    };
-    m_Loops.Run(site, rows, run, options.InOrder);
+    Run(
+        site, [](QueryTypes& types) { (Describe<Args>(types), ...); }, LoopBody<Body>::Run, body, options);
 }
 
 template <class Body> void World::ParallelFor(int count, const Body& body) {
@@ -172,7 +158,7 @@ template <class Body> void World::ParallelFor(int count, const Body& body) {
 
 template <class... Filters> int World::Count(const Filters&...) {
     static constinit QuerySite site;
-    return QueryAt(site, [](QueryTypes& types) { (Filters::Describe(types), ...); }).Refresh(m_Store, 0);
+    return QueryAt(site, [](QueryTypes& types) { (Describe<Filters>(types), ...); }).Refresh(m_Store, 0);
 }
 
 template <class... Filters> std::vector<Entity> World::Entities(const Filters&... filters) {

@@ -78,8 +78,10 @@ TEST_F(Collections, MapsKeepTheOrderOfEachKeyThroughSeveralFillings) {
 
 TEST_F(Collections, ALoopThatReadsTheMapItFillsFails) {
     MultiMap<int, int> map;
-    EXPECT_THROW(World.ParallelFor(8, [&](int i) {
-        map.Add(i, i);
-        map.Contains(i);
-    }), std::logic_error);
+    EXPECT_THROW(World.ParallelFor(8,
+                                   [&](int i) {
+                                       map.Add(i, i);
+                                       map.Contains(i);
+                                   }),
+                 std::logic_error);
 }

@@ -27,6 +27,12 @@ struct Pocket {
 
 class WorldTest : public testing::Test, protected ScriptedWorld {};
 
+template <int> struct Mark {};
+
+template <int... N> void SetMarks(World& world, Entity entity, int bits, std::integer_sequence<int, N...>) {
+    ((bits >> N & 1 ? world.Add<Mark<N>>(entity) : world.Remove<Mark<N>>(entity)), ...);
+}
+
 } // namespace
 
 TEST_F(WorldTest, ANewEntityCanBeStoredAndChangedAtOnceAndExistsFromTheNextFrame) {
@@ -108,13 +114,13 @@ TEST_F(WorldTest, LoopsVisitExactlyWhoTheyAskFor) {
     const Entity plain = World.Create(Hp{1});
     const Entity armoured = World.Create(Hp{2}, Armour{5});
     const Entity dead = World.Create(Hp{3}, Dead{});
-    const Entity hidden = World.Create(Hp{4}, Template{});
+    const Entity hidden = World.Create(Hp{4}, TemplateEntity{});
     World.Create(Armour{});
 
     EXPECT_EQ(World.Entities(With<Hp>), (std::vector{plain, armoured, dead}));
     EXPECT_EQ(World.Entities(With<Hp>, Without<Dead, Armour>), std::vector{plain});
     EXPECT_EQ(World.Entities(With<Hp>, WithAny<Dead, Armour>), (std::vector{armoured, dead}));
-    EXPECT_EQ(World.Entities(With<Template>), std::vector{hidden});
+    EXPECT_EQ(World.Entities(With<TemplateEntity>), std::vector{hidden});
     World.ForEach([&](Entity entity, const Hp&, const Armour* armour, const Dead* isDead) {
         EXPECT_EQ(armour != nullptr, entity == armoured);
         EXPECT_EQ(isDead != nullptr, entity == dead);
@@ -162,8 +168,8 @@ TEST_F(WorldTest, BuffersKeepTheirContentsWhenTheirEntityChangesAndWhenOthersGo)
 }
 
 TEST_F(WorldTest, ACloneBringsItsGroupAndPointsToItsOwnThings) {
-    const Entity weapon = World.Create(Target{}, Template{});
-    const Entity model = World.Create(Pocket{weapon}, Buffer<Pocket>{{weapon}}, Template{});
+    const Entity weapon = World.Create(Target{}, TemplateEntity{});
+    const Entity model = World.Create(Pocket{weapon}, Buffer<Pocket>{{weapon}}, TemplateEntity{});
     const Entity stranger = World.Create();
     World.Set(weapon, Target{model.Index, model});
     World.Add(model, Buffer<LinkedEntity>{{model}, {weapon}});
@@ -219,7 +225,7 @@ TEST_F(WorldTest, AFailingLoopEndsItsSystemsUpdateOnly) {
 }
 
 TEST_F(WorldTest, DestroyingAllLeavesNothingThatComesBackLater) {
-    const Entity unit = World.Create(Hp{1}, Template{});
+    const Entity unit = World.Create(Hp{1}, TemplateEntity{});
     RunFrame([&] {
         Commands().Create(Hp{1});
         DestroyCommands().Create(Buffer<Hit>{{1}});
@@ -228,10 +234,23 @@ TEST_F(WorldTest, DestroyingAllLeavesNothingThatComesBackLater) {
     });
     RunFrame();
     EXPECT_EQ(World.Count(), 0);
-    EXPECT_EQ(World.Count(With<Template>), 0);
+    EXPECT_EQ(World.Count(With<TemplateEntity>), 0);
     World.Create(Hp{1});
     EXPECT_FALSE(World.Exists(unit));
     EXPECT_EQ(World.Count(With<Hp>), 1);
+}
+
+TEST_F(WorldTest, ThousandsOfCombinationsPassWithoutLosingAnyone) {
+    const Entity wanderer = World.Create(Hp{1});
+    const Entity other = World.Create(Hp{2}, Mark<0>{});
+    for (int round = 0; round < 2; ++round)
+        for (int bits = 0; bits < 1024; ++bits) {
+            SetMarks(World, wanderer, bits, std::make_integer_sequence<int, 10>());
+            if (bits % 100 == 0) RunFrame();
+            ASSERT_EQ(World.Count(With<Hp, Mark<0>>), 1 + bits % 2);
+        }
+    EXPECT_LT(World.Store().Tables().size(), 1000u) << "each table slows all queries down";
+    EXPECT_EQ(World.Get<Hp>(wanderer).Value + World.Get<Hp>(other).Value, 3);
 }
 
 TEST_F(WorldTest, EachEntityHasAGeneratorOfItsOwn) {
