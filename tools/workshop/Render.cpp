@@ -64,12 +64,20 @@ Picture Render(const std::string& elements, View view, float pixelsPerUnit) {
 }
 
 Picture DrawStanding(const std::string& elements, Engine::Float2 size, float pixelsPerUnit, float below) {
-    const float half = std::ceil(size.X / 2 * pixelsPerUnit) / pixelsPerUnit; // 0 lies between two pixels
-    const Picture picture = Render(elements, {-half, -size.Y, half * 2, size.Y + below}, pixelsPerUnit);
+    // Most of the frame is empty. A rough sketch shows how much of it is worth drawing.
+    const float coarse = pixelsPerUnit / 8;
+    const Picture sketch = Render(elements, {-size.X / 2, -size.Y, size.X, size.Y + below}, coarse);
+    const Area rough = Visible(sketch);
+    const float reach = std::max(size.X / 2 - static_cast<float>(rough.X) / coarse,
+                                 static_cast<float>(rough.X + rough.Width) / coarse - size.X / 2);
+    const float half = std::ceil((reach + 1 / coarse) * pixelsPerUnit) / pixelsPerUnit; // 0 lies between two pixels
+    const float top = static_cast<float>(rough.Y + rough.Height + 1) / coarse - below;
+
+    const Picture picture = Render(elements, {-half, -top, half * 2, top + below}, pixelsPerUnit);
     const Area area = Visible(picture);
     const int middle = picture.Size.X / 2;
-    const int reach = std::max({1, middle - area.X, area.X + area.Width - middle});
-    return Crop(picture, {middle - reach, 0, reach * 2, std::max(1, area.Y + area.Height)});
+    const int side = std::max({1, middle - area.X, area.X + area.Width - middle});
+    return Crop(picture, {middle - side, 0, side * 2, std::max(1, area.Y + area.Height)});
 }
 
 Area Visible(const Picture& picture) {

@@ -49,7 +49,7 @@ bool SaveAtlasPage(const Picture& page, const std::filesystem::path& file) {
     }
 
     std::vector<char> packed(ZSTD_compressBound(all.size()));
-    packed.resize(ZSTD_compress(packed.data(), packed.size(), all.data(), all.size(), 9));
+    packed.resize(ZSTD_compress(packed.data(), packed.size(), all.data(), all.size(), 3));
     std::ofstream out(file, std::ios::binary);
     out.write(reinterpret_cast<const char*>(&header), sizeof header);
     out.write(packed.data(), static_cast<std::streamsize>(packed.size()));
