@@ -47,10 +47,14 @@ BENCH(ui) {
     const auto draw = [&] { Canvas::DrawAll(painter); };
     Bench::Figure("ui.450_elements_ms", Bench::ShortestSeconds(200, draw) * 1000, "ms");
     float shift = 0;
-    Bench::Figure("ui.450_moving_elements_ms", Bench::ShortestSeconds(200, [&] {
-                      layout.Padding.W = shift += 0.25f;
-                      draw();
-                  }) * 1000, "ms");
+    Bench::Figure("ui.450_moving_elements_ms",
+                  Bench::ShortestSeconds(200,
+                                         [&] {
+                                             layout.Padding.W = shift += 0.25f;
+                                             draw();
+                                         }) *
+                      1000,
+                  "ms");
     Bench::Figure("ui.calls", painter.Calls(), "calls");
 
     screen.Destroy();

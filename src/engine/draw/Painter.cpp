@@ -56,9 +56,10 @@ uint16_t Fraction(float value, float min, float max) {
 void SetStencil(const Call& call, Material::Stencil side) {
     const bool drawing = call.Action == Action::Draw;
     const bool isOutside = drawing && side == Material::Stencil::Outside;
+    const bool isAnywhere = drawing && (call.Masks == 0 || side == Material::Stencil::Anywhere);
     const GLenum onPass = drawing ? GL_KEEP : call.Action == Action::PushMask ? GL_INCR : GL_DECR;
     glColorMask(drawing, drawing, drawing, drawing);
-    glStencilFunc(call.Masks == 0 && drawing ? GL_ALWAYS : isOutside ? GL_NOTEQUAL : GL_EQUAL, call.Masks, 0xFF);
+    glStencilFunc(isAnywhere ? GL_ALWAYS : isOutside ? GL_NOTEQUAL : GL_EQUAL, call.Masks, 0xFF);
     glStencilOp(GL_KEEP, GL_KEEP, onPass);
 }
 

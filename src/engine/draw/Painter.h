@@ -25,7 +25,7 @@ struct Material {
     std::string Shader = "ui";
     std::map<std::string, Float4> Values;
     std::map<std::string, std::shared_ptr<Texture>> Textures;
-    enum class Stencil { Inside, Outside } Mask = Stencil::Inside; // of the masks that are pushed
+    enum class Stencil { Inside, Outside, Anywhere } Mask = Stencil::Inside; // of the masks that are pushed
 
     friend bool operator==(const Material&, const Material&) = default;
 };

@@ -6,7 +6,8 @@
 namespace Engine {
 
 // A tree of interface elements. World positions of its elements are battlefield units under the main camera, so things
-// can fly from the field to a counter.
+// can fly from the field to a counter. A canvas in the world may be one text alone:
+// <Text type="Canvas" inWorld="true" scale="0.02">.
 class Canvas : public Component {
 public:
     int Layer = 0;        // higher ones are drawn above; inside another canvas, 0 means its place in there

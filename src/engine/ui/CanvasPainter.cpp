@@ -126,7 +126,7 @@ void CanvasPainter::PushMask(const CanvasElement& element, Graphic* graphic) {
 void CanvasPainter::DrawGraphic(Graphic& graphic, const CanvasElement& element) {
     if (element.Tint.W * graphic.Color.W <= 0) return;
     const Material* material = graphic.DrawingMaterial();
-    const bool anywhere = element.Area.Width <= 0 || (material && material->Mask == Material::Stencil::Outside);
+    const bool anywhere = element.Area.Width <= 0 || (material && material->Mask != Material::Stencil::Inside);
     if (!anywhere && !Meet(Bounds(element), m_Visible, Overhang / m_PixelsPerUnit)) return;
     Place(graphic, element);
     if (!graphic.m_Placed.empty())

@@ -142,13 +142,17 @@ void EventSystem::Move(int pointer, Float2 position) {
     if (!event.Dragged) return;
 
     if (!event.Dragging) {
-        if (Distance(position, event.PressPosition) < DragThreshold) return;
+        const Float2 way = position - event.PressPosition;
+        if (Length(way) < DragThreshold) return;
+        Point(event,
+              event.PressPosition + NormalizeSafe(way) * DragThreshold); // a quick finger loses no more than this
         event.Dragging = true;
         if (finger->Pressed != event.Dragged) {
             Deliver(finger->Pressed.Get(), Up, event);
             finger->Pressed = finger->Clickable = nullptr;
         }
         Deliver(event.Dragged.Get(), BeginDrag, event);
+        Point(event, position);
     }
     Deliver(event.Dragged.Get(), Drag, event);
 }

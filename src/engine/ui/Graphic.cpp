@@ -33,7 +33,8 @@ Engine::Material& Graphic::OwnMaterial() {
 }
 
 const Engine::Material* Graphic::DrawingMaterial() {
-    if (!Material && !Shader.empty()) OwnMaterial();
+    if (!Material && (!Shader.empty() || !Maskable)) OwnMaterial();
+    if (m_OwnsMaterial && !Maskable) Material->Mask = Engine::Material::Stencil::Anywhere;
     return Material.get();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/scene/Tween.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/TestCanvas.h"
+#include "engine/ui/Text.h"
 
 #include <gtest/gtest.h>
 
@@ -91,6 +92,25 @@ TEST(Layout, ElementsSayWhatTheyNeedAndGridsWrap) {
     EXPECT_EQ(cells[3]->LocalPosition().Xy(), (Float2{220, 130}));
     group.Align = TextAlign::Bottom;
     EXPECT_EQ(cells[4]->LocalPosition().Xy(), (Float2{150, 0})); // the last row, alone and centred
+}
+
+TEST(Layout, ATextTakesTheRoomOfItsLines) {
+    TestCanvas canvas;
+    Object& list = canvas.Add("List", {0, 0, 300, 0});
+    list.Add<LayoutGroup>().FillWidth = true;
+    list.Rectangle->Fit = SizeFit::Height;
+    auto& text = list.AddChild("Text").Add<Text>();
+    text.Owner().Rectangle->Fit = SizeFit::Height;
+    text.Content = "one";
+    const float line = list.Rectangle->Size().Y;
+    EXPECT_GT(line, 30);
+    text.Content = "one two three four five six seven";
+    EXPECT_GE(list.Rectangle->Size().Y, line * 1.9f);
+    EXPECT_EQ(text.Owner().Rectangle->Size().X, 300);
+
+    text.Owner().SetParent(canvas.Top);
+    text.Owner().Rectangle->Fit = SizeFit::Both;
+    EXPECT_GT(text.Owner().Rectangle->Size().X, 400);
 }
 
 } // namespace
