@@ -11,6 +11,12 @@ namespace {
 
 constexpr float MaxGainStep = 0.3f; // a block: full volume in 10 ms, too slow for a click and too fast for a delay
 
+// A crowd is as loud as the first few, not as all of them together.
+float ShareOf(size_t voices) {
+    constexpr float few = 2;
+    return std::min(std::sqrt(few / std::max(static_cast<float>(voices), 1.0f)), 1.0f);
+}
+
 // False when the clip is over.
 bool Add(Limiter::Block& sum, AudioVoice& voice, float target) {
     const size_t frames = voice.Clip->Frames();
@@ -70,7 +76,7 @@ void AudioMixer::MixBlock(Limiter::Block& out) {
     const bool allPaused = m_Paused;
     for (Group& group : m_Groups) {
         Limiter::Block bus{};
-        const float volume = group.Volume;
+        const float volume = group.Volume * ShareOf(group.Voices.size());
         std::erase_if(group.Voices, [&](const std::shared_ptr<AudioVoice>& voice) {
             const bool silent = allPaused || voice->Paused || voice->Stopped;
             const float target = silent ? 0 : voice->Volume * volume;
