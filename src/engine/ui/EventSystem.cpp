@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasElement.h"
 #include "engine/ui/Collider2D.h"
 #include "engine/ui/Graphic.h"
@@ -81,11 +82,14 @@ std::vector<Object*> EventSystem::ObjectsAt(Float2 position) {
     const Camera* camera = Camera::Main();
     if (!camera) return hits;
     const Float2 world = camera->ScreenToWorld(position).Xy();
+    std::vector<Object*> onGround;
     drawn.clear();
-    for (const CanvasElement& canvas : CanvasElement::Layers(true)) Collect(canvas, world, drawn);
+    for (const CanvasElement& canvas : CanvasElement::Layers(true))
+        Collect(canvas, world, canvas.Owner->Get<Canvas>()->Layer < 0 ? onGround : drawn);
     hits.insert(hits.end(), drawn.rbegin(), drawn.rend());
     const auto touched = Collider2D::ObjectsAt(world);
     hits.insert(hits.end(), touched.begin(), touched.end());
+    hits.insert(hits.end(), onGround.rbegin(), onGround.rend());
     return hits;
 }
 

@@ -7,6 +7,7 @@ namespace Engine {
 namespace {
 
 constexpr Color PressedTint{0.86f, 0.86f, 0.88f, 1}, DisabledTint{0.58f, 0.58f, 0.64f, 1};
+constexpr double ShortestPress = 0.08;
 constexpr float PressedDepth = 8;               // units that the face of a pressed button sinks, with what is on it
 constexpr float Stiffness = 1100, Damping = 34; // back in a fifth of a second, a touch too far at first
 constexpr float Step = 1.0f / 240;
@@ -38,12 +39,14 @@ bool Selectable::Handles(PointerEventKind kind) const {
 void Selectable::OnPointer(PointerEventKind kind, PointerEvent&) {
     using enum PointerEventKind;
     if (kind == Down || kind == Up) m_Pressed = kind == Down;
+    if (kind == Down) m_ShownUntil = Time::RealNow() + ShortestPress;
     if (kind == Enter || kind == Exit) m_Inside = kind == Enter;
 }
 
 void Selectable::OnUpdate() {
     Component::OnUpdate();
-    const bool usable = IsInteractable(), down = usable && m_Pressed && m_Inside;
+    const bool usable = IsInteractable(), shown = Time::RealNow() < m_ShownUntil;
+    const bool down = usable && ((m_Pressed && m_Inside) || shown);
     RectTransform::Look& look = Owner().Rectangle->Feedback;
     const float target = down ? PressedScale : 1;
     if (look.Scale != target) {

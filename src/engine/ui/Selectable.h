@@ -27,7 +27,8 @@ protected:
 
 private:
     bool m_Pressed = false, m_Inside = false;
-    float m_Speed = 0; // of the scale, a second
+    float m_Speed = 0;       // of the scale, a second
+    double m_ShownUntil = 0; // pressed, however short the tap was
 };
 REFLECT_DERIVED(Selectable, Component, Interactable, PressedSprite, DisabledSprite, PressedScale)
 
