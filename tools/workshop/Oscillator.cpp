@@ -62,9 +62,10 @@ Oscillator::Oscillator(const Voice& voice, float cents, Engine::Random& random)
     // Drums and bells always push the same way first; long tones begin anywhere, so that two don't cancel out.
     if (voice.Source != Source::Sine && voice.Source != Source::Fm) m_Phase = random.Float();
     if (voice.Material)
-        for (const float multiple : voice.Material->Partials)
-            m_Rings.push_back(
-                {multiple * random.Float(0.99f, 1.01f), 0, random.Float(0.6f, 1) / std::pow(multiple, 0.6f)});
+        for (const float multiple : voice.Material->Partials) {
+            const float off = multiple > 1 ? random.Float(0.99f, 1.01f) : 1; // no two strokes ring quite the same
+            m_Rings.push_back({multiple * off, 0, random.Float(0.6f, 1) / std::pow(multiple, 0.6f)});
+        }
     if (voice.Source == Source::Pluck) Pluck();
 }
 
@@ -141,7 +142,7 @@ float Oscillator::Ring() {
 void Oscillator::Pluck() {
     const float wave = SampleRate / (m_Voice.Get(Pitch, 0, 1) * m_Voice.Note * m_Detune);
     m_String.resize(static_cast<std::size_t>(std::clamp(wave, 4.0f, 4000.0f)));
-    m_Speed = (static_cast<float>(m_String.size()) + 0.5f) / wave;
+    m_Speed = (static_cast<float>(m_String.size()) - 0.5f) / wave;
     float soft = 0;
     for (float& sample : m_String) sample = soft += (m_Random.Float(-1, 1) - soft) * 0.5f;
 }
