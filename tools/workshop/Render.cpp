@@ -54,8 +54,10 @@ Picture Render(const std::string& elements, View view, float pixelsPerUnit) {
         << -view.X << " " << -view.Y << ")\" stroke-linejoin=\"round\" stroke-linecap=\"round\">" << elements
         << "</g></svg>";
     const std::string text = svg.str();
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-        IMG_LoadSVG_RW(SDL_RWFromConstMem(text.data(), static_cast<int>(text.size()))), SDL_FreeSurface);
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(
+        SDL_RWFromConstMem(text.data(), static_cast<int>(text.size())), SDL_RWclose);
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(IMG_LoadSVG_RW(source.get()),
+                                                                           SDL_FreeSurface);
     if (!surface) throw std::runtime_error(std::string("can't draw: ") + SDL_GetError());
     for (int y = 0; y < picture.Size.Y; y++)
         for (int x = 0; x < picture.Size.X; x++)
