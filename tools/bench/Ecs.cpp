@@ -45,7 +45,7 @@ double IterateRatio() {
     std::vector<Stamina> stamina(Many, Stamina{0, 50});
 
     double arrays = 1e9, entities = 1e9; // in turns, so that a busy machine slows both
-    for (int round = 0; round < 300; ++round) {
+    for (int round = 0; round < 5000; ++round) {
         arrays = std::min(
             arrays, Bench::ShortestSeconds(1, [&] { MoveArrays(at.data(), velocity.data(), stamina.data(), Many); }));
         entities = std::min(entities, Bench::ShortestSeconds(1, [&] { world.ForEach(Move); }));

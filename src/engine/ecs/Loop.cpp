@@ -26,7 +26,8 @@ struct Workers {
 };
 
 std::unique_ptr<Workers>& TheWorkers() {
-    static auto workers = std::make_unique<Workers>(std::clamp<int>(std::thread::hardware_concurrency(), 1, 8));
+    static auto& workers =
+        *new auto(std::make_unique<Workers>(std::clamp<int>(std::thread::hardware_concurrency(), 1, 8)));
     return workers;
 }
 

@@ -56,6 +56,7 @@ World::~World() {
 World& World::Current() { return *s_Current; }
 
 void World::Seed(uint32_t seed) {
+    m_Random = Random(seed);
     for (Step& step : m_Steps) step.System->m_Random = Random(seed += 0x9E3779B9u);
 }
 
@@ -156,6 +157,7 @@ void World::Remove(Entity entity, ComponentId type) {
 }
 
 Query& World::QueryAt(QuerySite& site, void (*describe)(QueryTypes&)) {
+    if (LoopContext::Current) throw std::logic_error("a loop's body can't ask who else matches something");
     if (site.World == m_Number) return *site.Query;
     QueryTypes types;
     describe(types);

@@ -25,7 +25,7 @@ public:
 
     void Update(float deltaTime);
     float DeltaTime() const { return m_DeltaTime; }
-    void Seed(uint32_t seed); // gives every system's generator a start that depends on nothing else
+    void Seed(uint32_t seed); // starts all generators afresh; otherwise the clock does
 
     template <class T> T* FindSystem() const { return static_cast<T*>(FindSystem(typeid(T))); }
     struct SystemTime {
@@ -66,10 +66,12 @@ public:
     // Filters, then the body. Its parameters say what it needs of each entity: Entity, int (its index in the query),
     // Random& (its own generator), T& (written), const T& (read), T* (empty when missing), buffers like components.
     // All entities at once on all threads; finished when the call returns.
-    template <class... Args> void ForEach(const Args&... filtersAndBody) { Run({}, filtersAndBody...); }
+    template <class... Args> void ForEach(const Args&... filtersAndBody) {
+        Run({.Random = m_Random.Next()}, filtersAndBody...);
+    }
     // One after the other on this thread: for bodies that touch more than the entity world.
     template <class... Args> void ForEachInOrder(const Args&... filtersAndBody) {
-        Run({.InOrder = true}, filtersAndBody...);
+        Run({.InOrder = true, .Random = m_Random.Next()}, filtersAndBody...);
     }
     template <class Body> void ParallelFor(int count, const Body& body); // body(int index)
 
@@ -94,7 +96,7 @@ private:
     struct LoopOptions {
         bool InOrder = false;
         uint32_t ChangedSince = 0;
-        uint32_t Random = 1;
+        uint32_t Random = 0;
     };
     struct QuerySite : LoopSite {
         uint64_t World = 0;
@@ -122,6 +124,7 @@ private:
     std::vector<Step> m_Steps;
     std::unordered_map<std::type_index, System*> m_Systems;
     uint64_t m_Number; // tells worlds apart that follow each other at one address
+    Random m_Random;   // for loops that belong to no system
     float m_DeltaTime = 0;
 };
 
