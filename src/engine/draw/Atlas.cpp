@@ -59,8 +59,8 @@ std::shared_ptr<SpriteAtlas> SpriteAtlas::Load(std::string_view name) {
         const auto pages = index.at("pages").get<std::vector<std::string>>();
         const auto texture = std::make_shared<Texture>(size, static_cast<int>(pages.size()), TextureFilter::Smooth,
                                                        TextureKind::AtlasPage);
-        texture->SetLoader([folder = file->parent_path(), pages, size](int page) {
-            return LoadAtlasPage(folder / pages[static_cast<size_t>(page)], size);
+        texture->SetLoader([folder = file->parent_path(), pages, size](int page, const auto& take) {
+            LoadAtlasPage(folder / pages[static_cast<size_t>(page)], size, take);
         });
         auto made = std::make_shared<SpriteAtlas>();
         for (const auto& [spriteName, row] : index.at("sprites").items())
@@ -75,17 +75,13 @@ std::shared_ptr<SpriteAtlas> SpriteAtlas::Load(std::string_view name) {
 SpritePtr SpriteAtlas::Find(std::string_view sprite) {
     static const auto all = InterfaceSprites();
     const auto found = all.find(sprite);
-    if (found == all.end()) return nullptr;
-    found->second->Texture->Prepare();
-    return found->second;
+    return found == all.end() ? nullptr : found->second;
 }
 
 SpritePtr SpriteAtlas::GetSprite(std::string_view name) const {
     const auto found = std::lower_bound(m_Sprites.begin(), m_Sprites.end(), name,
                                         [](const SpritePtr& sprite, std::string_view n) { return sprite->Name < n; });
-    if (found == m_Sprites.end() || (*found)->Name != name) return nullptr;
-    (*found)->Texture->Prepare();
-    return *found;
+    return found == m_Sprites.end() || (*found)->Name != name ? nullptr : *found;
 }
 
 static const AssetFinder s_Finder(SpriteAtlas::Find);

@@ -11,14 +11,12 @@
 namespace Engine {
 namespace {
 
+constexpr int RowsAtOnce = 64;
+
 struct Header {
     char Magic[4] = {'P', 'A', 'G', '1'};
     int32_t Width = 0, Height = 0, Levels = 0;
 };
-
-size_t LevelBytes(Int2 size, int level) {
-    return static_cast<size_t>(std::max(size.X >> level, 1)) * std::max(size.Y >> level, 1) * 4;
-}
 
 // The average of each two by two pixels; right for colours that are multiplied by their alpha.
 std::vector<uint8_t> Halve(const std::vector<uint8_t>& pixels, int width, int height) {
@@ -33,6 +31,16 @@ std::vector<uint8_t> Halve(const std::vector<uint8_t>& pixels, int width, int he
             }
     }
     return half;
+}
+
+bool Unpack(ZSTD_DCtx* reader, ZSTD_inBuffer& packed, std::span<uint8_t> into) {
+    ZSTD_outBuffer unpacked{into.data(), into.size(), 0};
+    while (unpacked.pos < unpacked.size) {
+        const size_t before = unpacked.pos + packed.pos;
+        if (ZSTD_isError(ZSTD_decompressStream(reader, &unpacked, &packed))) return false;
+        if (unpacked.pos + packed.pos == before) return false; // the file ends early
+    }
+    return true;
 }
 
 } // namespace
@@ -58,33 +66,31 @@ bool SaveAtlasPage(const Picture& page, const std::filesystem::path& file) {
     return false;
 }
 
-Texture::Levels LoadAtlasPage(const std::filesystem::path& file, Int2 size) {
+void LoadAtlasPage(const std::filesystem::path& file, Int2 size, const Texture::TakeRows& take) {
     const std::string bytes = Files::Read(file).value_or("");
     Header header;
     const Header expected{.Width = size.X, .Height = size.Y, .Levels = Texture::AtlasLevels};
     if (bytes.size() > sizeof header) std::memcpy(&header, bytes.data(), sizeof header);
     if (std::memcmp(&header, &expected, sizeof header) != 0) {
         EngineLog::Error("no atlas page of the atlas's size: " + file.string());
-        return {};
+        return;
     }
 
-    ZSTD_DCtx* reader = ZSTD_createDCtx();
+    static ZSTD_DCtx* const reader = ZSTD_createDCtx(); // kept for its memory, as are the rows
+    static std::vector<uint8_t> rows;
+    ZSTD_DCtx_reset(reader, ZSTD_reset_session_only);
     ZSTD_inBuffer packed{bytes.data() + sizeof header, bytes.size() - sizeof header, 0};
-    Texture::Levels levels;
-    bool complete = true;
-    for (int level = 0; level < header.Levels && complete; ++level) {
-        std::vector<uint8_t>& pixels = levels.emplace_back(LevelBytes(size, level));
-        ZSTD_outBuffer unpacked{pixels.data(), pixels.size(), 0};
-        while (unpacked.pos < unpacked.size && complete) {
-            const size_t before = unpacked.pos + packed.pos;
-            complete =
-                !ZSTD_isError(ZSTD_decompressStream(reader, &unpacked, &packed)) && unpacked.pos + packed.pos > before;
+    for (int level = 0; level < header.Levels; ++level) {
+        const int width = size.X >> level, height = size.Y >> level;
+        for (int row = 0; row < height; row += RowsAtOnce) {
+            rows.resize(static_cast<size_t>(width) * std::min(RowsAtOnce, height - row) * 4);
+            if (!Unpack(reader, packed, rows)) {
+                EngineLog::Error("damaged atlas page: " + file.string());
+                return;
+            }
+            take(level, row, rows);
         }
     }
-    ZSTD_freeDCtx(reader);
-    if (complete) return levels;
-    EngineLog::Error("damaged atlas page: " + file.string());
-    return {};
 }
 
 } // namespace Engine

@@ -8,6 +8,6 @@ namespace Engine {
 // Atlas pages are stored as the graphics card wants them, smaller copies included: decoding PNG would take most of the
 // time that the game needs to start.
 bool SaveAtlasPage(const Picture& page, const std::filesystem::path& file);
-Texture::Levels LoadAtlasPage(const std::filesystem::path& file, Int2 size); // nothing when it isn't such a page
+void LoadAtlasPage(const std::filesystem::path& file, Int2 size, const Texture::TakeRows& take);
 
 } // namespace Engine

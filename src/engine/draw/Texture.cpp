@@ -41,12 +41,6 @@ void Texture::SetBytes(int page, Rect area, std::vector<uint8_t> bytes) {
     m_New.push_back({page, area, std::move(bytes)});
 }
 
-void Texture::Prepare() {
-    if (!m_Loader || !Device::IsReady()) return;
-    for (int page = 0; page < m_Pages; ++page) m_Coming.push_back(std::async(std::launch::async, m_Loader, page));
-    m_Loader = nullptr;
-}
-
 void Texture::Create() {
     const bool glyphs = m_Kind == TextureKind::Glyphs;
     const int levels = m_Kind == TextureKind::AtlasPage ? AtlasLevels : 1;
@@ -63,7 +57,7 @@ void Texture::Create() {
             glTexParameteri(GL_TEXTURE_2D_ARRAY, channel, GL_RED);
 }
 
-void Texture::Upload(int page, int level, Rect area, const std::vector<uint8_t>& bytes) const {
+void Texture::Upload(int page, int level, Rect area, std::span<const uint8_t> bytes) const {
     glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, static_cast<int>(area.X), static_cast<int>(area.Y), page,
                     static_cast<int>(area.Width), static_cast<int>(area.Height), 1,
                     m_Kind == TextureKind::Glyphs ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, bytes.data());
@@ -71,22 +65,19 @@ void Texture::Upload(int page, int level, Rect area, const std::vector<uint8_t>&
 
 unsigned Texture::Handle() {
     if (!Device::IsReady()) return 0;
-    Prepare();
     if (!m_Handle) Create();
-    if (m_Coming.empty() && m_New.empty()) return m_Handle;
+    if (!m_Loader && m_New.empty()) return m_Handle;
 
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    for (size_t page = 0; page < m_Coming.size(); ++page) {
-        const Levels levels = m_Coming[page].get(); // none when the file is damaged
-        for (size_t level = 0; level < levels.size(); ++level) {
-            const Int2 size{m_Size.X >> level, m_Size.Y >> level};
-            Upload(static_cast<int>(page), static_cast<int>(level),
-                   {0, 0, static_cast<float>(size.X), static_cast<float>(size.Y)}, levels[level]);
-        }
-    }
+    for (int page = 0; m_Loader && page < m_Pages; ++page)
+        m_Loader(page, [&](int level, int firstRow, std::span<const uint8_t> rows) {
+            const int width = m_Size.X >> level, height = static_cast<int>(rows.size()) / 4 / width;
+            Upload(page, level,
+                   {0, static_cast<float>(firstRow), static_cast<float>(width), static_cast<float>(height)}, rows);
+        });
     for (const Pixels& pixels : m_New) Upload(pixels.Page, 0, pixels.Area, pixels.Bytes);
-    m_Coming.clear();
+    m_Loader = nullptr;
     m_New.clear();
     m_New.shrink_to_fit();
     return m_Handle;

@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <future>
 #include <memory>
 #include <span>
 #include <vector>
@@ -34,15 +33,16 @@ public:
 
     void SetBytes(int page, Rect area, std::vector<uint8_t> bytes); // as the card wants them
 
-    // Smaller copies of each page, half and a quarter as wide, come with it.
+    // Where the pages come from when the texture is first drawn: a few rows at a time, since memory for whole pages
+    // takes longer to get than the pages take to unpack. Smaller copies of each page, half and a quarter as wide, come
+    // with it.
     static constexpr int AtlasLevels = 3;
-    using Levels = std::vector<std::vector<uint8_t>>;
-    void SetLoader(std::function<Levels(int page)> loader) { m_Loader = std::move(loader); }
-    void Prepare(); // starts to load the pages, each on a thread of its own; Handle waits for them
+    using TakeRows = std::function<void(int level, int firstRow, std::span<const uint8_t> rows)>;
+    void SetLoader(std::function<void(int page, const TakeRows& take)> loader) { m_Loader = std::move(loader); }
 
 private:
     void Create();
-    void Upload(int page, int level, Rect area, const std::vector<uint8_t>& bytes) const;
+    void Upload(int page, int level, Rect area, std::span<const uint8_t> bytes) const;
 
     Int2 m_Size;
     int m_Pages;
@@ -55,8 +55,7 @@ private:
         std::vector<uint8_t> Bytes;
     };
     std::vector<Pixels> m_New;
-    std::function<Levels(int page)> m_Loader;
-    std::vector<std::future<Levels>> m_Coming;
+    std::function<void(int page, const TakeRows& take)> m_Loader;
 };
 
 void MultiplyByAlpha(std::span<uint32_t> rgba);
