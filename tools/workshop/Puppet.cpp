@@ -31,6 +31,34 @@ std::string Path(std::initializer_list<Float2> points) {
     return text.str();
 }
 
+// Stretches what a bone carries around the bone's own joint.
+Placement Grow(const Placement& placement, Float2 pivot, Float2 size) {
+    Placement grown{placement.X * size.X, placement.Y * size.Y, {}};
+    grown.At = placement(pivot) - grown.Turn(pivot);
+    return grown;
+}
+
+// The colours of the puppet and of one part; those on the side turned away are darker.
+Values PartValues(const Puppet& puppet, const std::vector<std::string>& colors, bool far) {
+    Values values = puppet.Colors;
+    for (size_t i = 0; i < colors.size(); i++) values[i == 0 ? "color" : "color" + std::to_string(i + 1)] = colors[i];
+    if (far)
+        for (auto& [name, color] : values) color = Tint(color, 0.78f);
+    values["line"] = Outline;
+    return values;
+}
+
+// The battle finds animations by their place in the list, so none may be missing in between.
+void CheckAnimations(const Puppet& puppet) {
+    bool complete = true;
+    for (const auto& [key, name] : AnimationNames) {
+        const bool has = puppet.Motions.contains(key);
+        if (has && !complete)
+            throw std::runtime_error(puppet.Name + ".puppet: " + key + " comes after a missing animation");
+        complete = complete && has;
+    }
+}
+
 } // namespace
 
 Puppets::Puppets(const std::filesystem::path& art) : m_Art(art), m_Shapes({art / "shapes"}) {
@@ -42,12 +70,12 @@ Puppets::Puppets(const std::filesystem::path& art) : m_Art(art), m_Shapes({art /
 void Puppets::Read(const std::string& name) {
     if (m_Puppets.contains(name)) return;
     Puppet puppet;
-    puppet.Colors["line"] = Outline;
     for (const Line& line : ReadLines(m_Art / "puppets" / (name + ".puppet"))) {
         const std::string& what = line[0];
         if (what == "like") {
-            if (line[1] == name) line.Fail("a puppet can't be like itself");
+            if (!m_Reading.insert(name).second) line.Fail("a puppet can't be like itself");
             Read(line[1]);
+            m_Reading.erase(name);
             puppet = m_Puppets.at(line[1]);
         } else if (what == "rig") {
             puppet.Rig = line[1];
@@ -75,6 +103,7 @@ void Puppets::Read(const std::string& name) {
         }
     }
     puppet.Name = name;
+    CheckAnimations(puppet);
     m_Puppets[name] = std::move(puppet);
 }
 
@@ -99,41 +128,29 @@ std::string Puppets::DrawFrame(const Puppet& puppet, const Motion& motion, int f
         const auto part = puppet.Parts.find(slot.Name);
         if (part == puppet.Parts.end() || (slot.Name == "shadow" && !shadow)) continue;
 
-        Values values = puppet.Colors;
-        const std::vector<std::string>& colors = part->second.Colors;
-        for (size_t i = 0; i < colors.size(); i++)
-            values[i == 0 ? "color" : "color" + std::to_string(i + 1)] = colors[i];
-        if (slot.Far)
-            for (auto& [name, color] : values)
-                if (name != "line") color = Tint(color, 0.78f);
-
+        Values values = PartValues(puppet, part->second.Colors, slot.Far);
+        Placement placement;
         const std::string limbName = slot.On.substr(0, slot.On.find('.'));
         const auto limb = pose.Limbs.find(limbName);
         if (limb == pose.Limbs.end()) {
-            Placement placement = pose.Bones.at(slot.On);
-            if (const auto grow = puppet.Grow.find(slot.On); grow != puppet.Grow.end()) {
-                const auto bone = std::ranges::find(rig.Bones, slot.On, &Rig::Bone::Name);
-                const Float2 pivot = placement(bone->Pivot);
-                placement.X = placement.X * grow->second.X;
-                placement.Y = placement.Y * grow->second.Y;
-                placement.At = pivot - placement.Turn(bone->Pivot);
-            }
-            svg << "<g transform=\"" << placement.Svg() << "\">";
+            placement = pose.Bones.at(slot.On);
+            const auto bone = std::ranges::find(rig.Bones, slot.On, &Rig::Bone::Name);
+            if (const auto size = puppet.Grow.find(slot.On); size != puppet.Grow.end())
+                placement = Grow(placement, bone->Pivot, size->second);
         } else if (slot.On != limbName) {
-            svg << "<g transform=\"" << limb->second.Tip.Svg() << "\">";
+            placement = limb->second.Tip;
         } else {
             const auto& [start, joint, end, tip] = limb->second;
             values["limb"] = Path({start, joint, end});
             values["upper"] = Path({start, joint});
             values["lower"] = Path({joint, end});
-            svg << "<g>";
         }
         std::string shape = part->second.Shape;
         if (const auto variant = motion.Variants.find(slot.Name); variant != motion.Variants.end()) {
             const std::string other = shape + "." + variant->second[frame];
             if (m_Shapes.Has(other)) shape = other;
         }
-        svg << m_Shapes.Draw(shape, values) << "</g>";
+        svg << "<g transform=\"" << placement.Svg() << "\">" << m_Shapes.Draw(shape, values) << "</g>";
     }
     svg << "</g>";
     return svg.str();

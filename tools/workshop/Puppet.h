@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -64,6 +65,7 @@ private:
     std::map<std::string, Rig> m_Rigs;
     std::map<std::string, Motion> m_Motions;
     std::map<std::string, Puppet> m_Puppets;
+    std::set<std::string> m_Reading; // those that wait for the one they are like
 
     void Read(const std::string& name);
     std::string DrawFrame(const Puppet& puppet, const Motion& motion, int frame, bool shadow) const;

@@ -68,6 +68,7 @@ TEST(Puppet, WhatIsWrongIsNamedByFileAndLine) {
     } cases[] = {{"size 1\nhat crown", "new.puppet:2: no shape named hat/crown"},
                  {"# tall\n\nsize much", "new.puppet:3: 'much' is no number"},
                  {"wing bat", "new.puppet:1: a biped has no wing"},
+                 {"like new", "new.puppet:1: a puppet can't be like itself"},
                  {"move hover", "new.puppet:1: no motion named hover"}};
     fs::create_directories(art);
     fs::copy(Art() / "rigs", art / "rigs", fs::copy_options::recursive);
