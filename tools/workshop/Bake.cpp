@@ -36,7 +36,7 @@ std::string Digest(const Step& step) {
     };
     add(WORKSHOP_VERSION);
     for (const fs::path& source : step.Sources) {
-        add(source.string());
+        add(fs::absolute(source).lexically_normal().string());
         add(ReadFile(source));
     }
     unsigned char bytes[EVP_MAX_MD_SIZE];
