@@ -1,3 +1,4 @@
+#include "battle/world/BattleFrame.h"
 #include "engine/app/Application.h"
 #include "engine/app/Platform.h"
 #include "engine/app/Script.h"
@@ -55,6 +56,7 @@ struct Options {
 
 void StartGame(const Options& options, uint32_t seed) {
     Random::Shared() = Random(options.Seed.value_or(seed));
+    World::Current().Seed(Random::Shared().Next());
     if (options.Language) Platform::SetLanguage(*options.Language);
     if (!options.Data.empty()) Files::SetDataFolder(options.Data);
     Assets::LoadScene("Scene/Title.scene");
@@ -64,6 +66,7 @@ int PlayInWindow(const Options& options) {
     Window window(Window::Kind::OnDesktop, options.Size);
     Audio::Open();
     Platform::LinkOpener = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; };
+    const Dusktide::BattleWorld battle;
     StartGame(options, static_cast<uint32_t>(Time::UtcTicks()));
     window.Play();
     Application::Close();
@@ -87,6 +90,7 @@ int PlayScript(Options options) {
 
     const Window window(Window::Kind::Hidden, options.Size);
     Time::StartScriptClock();
+    const Dusktide::BattleWorld battle;
     StartGame(options, 1);
     const bool done = Script(file.is_open() ? file : std::cin, options.Script).Run();
     Application::Close();

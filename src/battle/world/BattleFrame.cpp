@@ -1,0 +1,63 @@
+#include "battle/world/BattleFrame.h"
+
+#include "battle/world/EcsEventSystem.h"
+#include "battle/world/MapSystem.h"
+#include "battle/world/QuadrantSystem.h"
+#include "engine/app/Application.h"
+#include "engine/ecs/Transform.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+// What DestroyCommands() has recorded is done before the first step, what Commands() has recorded after the last.
+// clang-format off
+Frame BattleFrame() {
+    return {
+        Group("DataPreSystemGroup", {
+            Step<MapSystem>(),
+            Step<QuadrantSystem>(),
+            Group("TerrainSystemGroup", {
+            }),
+        }),
+        Group("AISystemGroup", {
+        }),
+        Group("MoveSystemGroup", {
+        }),
+        Group("BattleCalcSystemGroup", {
+            Group("UnitLogicSystemGroup", {
+            }),
+            Group("BuffUpdateSystemGroup", {
+            }),
+        }),
+        Group("EcsParticleSystemGroup", {
+        }),
+        Group("SpriteSheetRenderDataPreSystemGroup", {
+        }),
+        Step<TransformSystem>(),
+        Group("SpriteSheetRenderSystemGroup", {
+        }),
+        Group("LateSimulationSystemGroup", {
+            Step<EcsEventSystem>(),
+        }),
+        Group("EntityAudioSystemGroup", {
+        }),
+    };
+}
+// clang-format on
+
+namespace {
+
+template <class... Systems> void Switch([[maybe_unused]] World& world, [[maybe_unused]] bool enable) {
+    ((world.FindSystem<Systems>()->Enabled = enable), ...);
+}
+
+} // namespace
+
+void SetGameSystemStatus(bool enable) { Switch<>(World::Current(), enable); }
+
+BattleWorld::BattleWorld() : m_World(BattleFrame()) {
+    Application::UpdateWorld.Add(this, [this](float deltaTime) { m_World.Update(deltaTime); });
+}
+
+} // namespace Dusktide
