@@ -32,6 +32,8 @@ public:
     static std::unique_ptr<Object> Prepare(std::string name);
     Object& Adopt(std::unique_ptr<Object> tree);
 
+    int Id() const { return m_Id; } // no other object has had it; 0 before it joins the scene
+
     Object* Parent() const { return m_Parent; }
     Living<Object> Children() const { return Living(m_Children); }
     void SetParent(Object& parent, bool keepWorldPlace = true);
@@ -84,6 +86,7 @@ private:
     Object* m_Parent = nullptr;
     std::vector<std::unique_ptr<Object>> m_Children;
     std::vector<std::unique_ptr<Component>> m_Components;
+    int m_Id = 0;
     bool m_Active = true;
     bool m_InScene = false;   // and no longer just prepared
     bool m_LosesSome = false; // children or components, at the end of the frame

@@ -20,6 +20,7 @@ std::vector<Component*>& Running() {
 
 std::vector<Object*> s_LosesSome; // objects with destroyed children or components
 double s_FixedTime = 0;
+int s_LastId = 0;
 
 std::string Describe(const Component& component, const char* hook) {
     char* name = abi::__cxa_demangle(typeid(component).name(), nullptr, nullptr, nullptr);
@@ -120,6 +121,7 @@ void SceneLoop::Enter(Object& tree) {
     for (std::size_t i = 0; i < objects.size(); ++i) {
         Object& object = *objects[i];
         object.m_InScene = true;
+        object.m_Id = ++s_LastId;
         for (const auto& component : object.m_Components)
             if (component->IsGone()) FreeFrom(object);
         for (const auto& child : object.m_Children) {
