@@ -1,9 +1,9 @@
 #include "engine/assets/RectMarkup.h"
 
+#include "engine/assets/ValueMarkup.h"
 #include "engine/ui/RectTransform.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace Engine {
 namespace {
@@ -56,22 +56,6 @@ void SetMargin(float min, float max, float pivot, float low, float high, float& 
 }
 
 } // namespace
-
-std::vector<float> ParseNumbers(std::string_view text) {
-    std::vector<float> numbers;
-    while (!text.empty()) {
-        const std::size_t end = std::min(text.find(','), text.size());
-        std::string_view part = text.substr(0, end);
-        text.remove_prefix(std::min(end + 1, text.size()));
-        while (part.starts_with(' ')) part.remove_prefix(1);
-        while (part.ends_with(' ')) part.remove_suffix(1);
-        float number = 0;
-        const auto [rest, error] = std::from_chars(part.data(), part.data() + part.size(), number);
-        if (error != std::errc() || rest != part.data() + part.size()) return {};
-        numbers.push_back(number);
-    }
-    return numbers;
-}
 
 int RectMarkup::Order(std::string_view name) {
     const auto found = std::ranges::find(InOrder, name);

@@ -1,14 +1,10 @@
 #pragma once
 
 #include <string_view>
-#include <vector>
 
 namespace Engine {
 
 class RectTransform;
-
-// "12, -3.5": nothing when any part is no number.
-std::vector<float> ParseNumbers(std::string_view text);
 
 // The attributes that place an element on the screen, as Template describes them.
 namespace RectMarkup {

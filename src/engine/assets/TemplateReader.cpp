@@ -3,6 +3,7 @@
 #include "engine/assets/RectMarkup.h"
 #include "engine/assets/Style.h"
 #include "engine/assets/Template.h"
+#include "engine/assets/ValueMarkup.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Reflect.h"
 #include "engine/ui/Canvas.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/RectTransform.h"
 
 #include <algorithm>
-#include <cstring>
 #include <pugixml.hpp>
 
 namespace Engine {
@@ -29,16 +29,6 @@ const Field* FindField(const Type& type, std::string_view name) {
     if (const Field* found = type.FindField(field)) return found;
     field[0] = static_cast<char>(std::toupper(field[0]));
     return type.FindField(field);
-}
-
-// Plain values only.
-bool ReadText(const Type& type, void* value, const std::string& text) {
-    if (type.Kind == Kind::Text) return *static_cast<std::string*>(value) = text, true;
-    const std::vector<float> n = ParseNumbers(text);
-    if (type.Kind == Kind::Float && n.size() == 1) return *static_cast<float*>(value) = n[0], true;
-    if (type.Kind == Kind::Signed && n.size() == 1) return *static_cast<int*>(value) = static_cast<int>(n[0]), true;
-    if (type.Kind == Kind::Vector && n.size() == type.Count) return std::memcpy(value, n.data(), type.Size), true;
-    return false;
 }
 
 std::string_view LastPart(std::string_view name) { return name.substr(name.rfind('.') + 1); }
@@ -192,7 +182,7 @@ private:
             return true;
         }
         if (type.Kind == Kind::Asset) return AssetStore::Assign(type, value, text);
-        return ReadText(type, value, text);
+        return ReadMarkup(type, value, text);
     }
 
     static bool Resolve(const Link& link, Object& top) {

@@ -1,12 +1,11 @@
 #include "engine/scene/StateAnimator.h"
 
 #include "engine/assets/Asset.h"
-#include "engine/assets/RectMarkup.h"
+#include "engine/assets/ValueMarkup.h"
 #include "engine/core/Time.h"
 
 #include <algorithm>
 #include <array>
-#include <cstring>
 
 namespace Engine {
 namespace {
@@ -64,29 +63,8 @@ bool Change(const Place& place, const std::string& text) {
         static_cast<Object*>(place.Holder.Get())->SetActive(text != "false");
         return true;
     }
-    const Type& type = *place.Of;
-    std::optional<int64_t> number;
-    switch (type.Kind) {
-    case Kind::Text:
-        *static_cast<std::string*>(place.Value) = text;
-        return true;
-    case Kind::Asset:
-        return AssetStore::Assign(type, place.Value, text);
-    case Kind::Bool:
-        number = text != "false";
-        break;
-    case Kind::Enum:
-        number = ParseEnum(type, text);
-        break;
-    case Kind::Signed:
-    case Kind::Unsigned:
-        if (const auto n = ParseNumbers(text); n.size() == 1) number = static_cast<int64_t>(n[0]);
-        break;
-    default:
-        return false;
-    }
-    if (number) std::memcpy(place.Value, &*number, type.Size);
-    return number.has_value();
+    if (place.Of->Kind == Kind::Asset) return AssetStore::Assign(*place.Of, place.Value, text);
+    return ReadMarkup(*place.Of, place.Value, text);
 }
 
 } // namespace
