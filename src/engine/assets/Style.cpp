@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 
 #include <map>
+#include <mutex>
 #include <nlohmann/json.hpp>
 
 namespace Engine {
@@ -26,7 +27,14 @@ std::map<std::string, std::string, std::less<>> ReadStyle() {
 
 std::string StyleValue(std::string_view text) {
     if (!text.starts_with('$')) return std::string(text);
-    static const auto style = ReadStyle();
+    static std::mutex lock; // templates are read on any thread
+    static std::map<std::string, std::string, std::less<>> style;
+    static std::filesystem::path from;
+    std::scoped_lock locked(lock);
+    if (from != Files::AuthoredFolder()) {
+        from = Files::AuthoredFolder();
+        style = ReadStyle();
+    }
     const auto found = style.find(text.substr(1));
     return found == style.end() ? std::string(text) : found->second;
 }
