@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/reflect/Reflect.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+enum class EcsParticleType { SpriteSheet };
+ENUM_NAMES(EcsParticleType, SpriteSheet)
+
+// An effect, named by a table: when a unit appears or dies, a car breaks, a gun fires.
+struct EffectDeployConfig {
+    EcsParticleType ParticleType = EcsParticleType::SpriteSheet;
+    std::string EffectName; // of a SpriteSheetParticleValue; empty for none
+    Float3 PosOffset;
+
+    int GetParticleId() const; // -1 when there is no such effect
+};
+REFLECT(EffectDeployConfig, ParticleType, EffectName, PosOffset)
+
+} // namespace Dusktide

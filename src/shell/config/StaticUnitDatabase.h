@@ -1,0 +1,39 @@
+#pragma once
+
+#include "battle/render/EffectDeployConfig.h"
+#include "battle/render/SpriteSheetDatabase.h"
+
+namespace Dusktide {
+
+// Something that stands in a level: a car, a door, a wall. Scenes name it by its guid.
+struct StaticUnitDataConfig {
+    std::string Sprite; // of the battle atlas
+    std::string StaticUnitGuid;
+    std::string Name;
+    int Hp = 0;
+    std::string SpriteSheetAnimator;  // by name; empty: it doesn't move
+    std::string BrokenStaticUnitGuid; // what is left of it; empty: nothing
+    std::optional<EffectDeployConfig> EffectOnDestroy;
+};
+REFLECT(StaticUnitDataConfig, Sprite, StaticUnitGuid, Name, Hp, SpriteSheetAnimator, BrokenStaticUnitGuid,
+        EffectOnDestroy)
+
+struct StaticUnitDatabase {
+    std::vector<StaticUnitDataConfig> CarUnitDataConfigs, DoorUnitDataConfigs, ItemUnitDataConfigs, WallUnitDataConfigs,
+        TreeUnitDataConfigs;
+
+    // The kinds as scenes name them, in the order in which their rows are numbered.
+    using Folder = std::pair<std::string_view, const std::vector<StaticUnitDataConfig>*>;
+    std::vector<Folder> GetFolderConfig() const {
+        return {{"Car", &CarUnitDataConfigs},
+                {"Door", &DoorUnitDataConfigs},
+                {"Item", &ItemUnitDataConfigs},
+                {"Wall", &WallUnitDataConfigs},
+                {"Tree", &TreeUnitDataConfigs}};
+    }
+    const StaticUnitDataConfig* Find(std::string_view guid) const;
+};
+REFLECT(StaticUnitDatabase, CarUnitDataConfigs, DoorUnitDataConfigs, ItemUnitDataConfigs, WallUnitDataConfigs,
+        TreeUnitDataConfigs)
+
+} // namespace Dusktide
