@@ -8,6 +8,7 @@
 #include <nlohmann/json.hpp>
 
 #include <map>
+#include <mutex>
 
 namespace Engine {
 namespace {
@@ -47,6 +48,8 @@ std::map<std::string, SpritePtr, std::less<>> InterfaceSprites() {
 } // namespace
 
 std::shared_ptr<SpriteAtlas> SpriteAtlas::Load(std::string_view name) {
+    static std::mutex lock; // content is read on another thread and names pictures too
+    const std::scoped_lock locked(lock);
     static std::map<std::string, std::shared_ptr<SpriteAtlas>, std::less<>> loaded;
     if (const auto known = loaded.find(name); known != loaded.end()) return known->second;
 
