@@ -1,7 +1,11 @@
 #include "battle/world/BattleFrame.h"
 
+#include "battle/world/AStartPathSystem.h"
 #include "battle/world/EcsEventSystem.h"
 #include "battle/world/MapSystem.h"
+#include "battle/world/MoveSystem.h"
+#include "battle/world/ORCASystem.h"
+#include "battle/world/PathFollowSystem.h"
 #include "battle/world/QuadrantSystem.h"
 #include "engine/app/Application.h"
 #include "engine/ecs/Transform.h"
@@ -21,8 +25,12 @@ Frame BattleFrame() {
             }),
         }),
         Group("AISystemGroup", {
+            Step<AStartPathSystem>(),
         }),
         Group("MoveSystemGroup", {
+            Step<PathFollowSystem>(),
+            Step<ORCA::ORCASystem>(),
+            Step<MoveSystem>(),
         }),
         Group("BattleCalcSystemGroup", {
             Group("UnitLogicSystemGroup", {
@@ -48,13 +56,15 @@ Frame BattleFrame() {
 
 namespace {
 
-template <class... Systems> void Switch([[maybe_unused]] World& world, [[maybe_unused]] bool enable) {
+template <class... Systems> void Switch(World& world, bool enable) {
     ((world.FindSystem<Systems>()->Enabled = enable), ...);
 }
 
 } // namespace
 
-void SetGameSystemStatus(bool enable) { Switch<>(World::Current(), enable); }
+void SetGameSystemStatus(bool enable) {
+    Switch<PathFollowSystem, MoveSystem, AStartPathSystem>(World::Current(), enable);
+}
 
 BattleWorld::BattleWorld() : m_World(BattleFrame()) {
     Application::UpdateWorld.Add(this, [this](float deltaTime) { m_World.Update(deltaTime); });

@@ -41,6 +41,7 @@ namespace ORCA {
 
 using namespace Engine;
 
+// What a unit shows of itself to those who avoid it. The map of agents holds it as it stood when the frame began.
 struct ORCAAgent {
     int teamId;
     Float2 position_;

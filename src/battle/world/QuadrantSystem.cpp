@@ -62,7 +62,7 @@ void QuadrantSystem::IndexEntities() {
                                const TeamId& team, const AttackWeight& weight, const BoundsData& bounds,
                                const Rotation& rotation) {
         index(at.Value, {entity, at.Value, unit.UnitType, team.Value, true, weight.Weight, bounds, rotation.Value});
-        ORCAAgentNativeMultiHashMap.Add(GetStandardPosHashMapKey(at.Value), agent);
+        ORCAAgentNativeMultiHashMap.Add(GetStandardPosHashMapKey(at.Value), {entity, agent});
     });
     // A door lies where it is, but is attacked from the point in front of it.
     ForEach(Without<DestroyTag>, [=](Entity entity, const DoorData& door, const LocalToWorld& world, const TeamId& team,

@@ -21,8 +21,12 @@ public:
     // Living units, intact doors and the other goals of the level; by cells of 5 × 5 and of 1 × 1 world units.
     static inline MultiMap<int, QuadrantData> QuadrantNativeMultiHashMap;
     static inline MultiMap<int, QuadrantData> EntityNativeMultiHashMap;
-    static inline MultiMap<int, ORCA::ORCAAgent> ORCAAgentNativeMultiHashMap; // living units; cells of 1 × 1
-    static inline MultiMap<Entity, Entity> EnemyInBuilding;                   // the humans in each building
+    struct AgentRecord {
+        Engine::Entity Entity;
+        ORCA::ORCAAgent Agent;
+    };
+    static inline MultiMap<int, AgentRecord> ORCAAgentNativeMultiHashMap; // living units; cells of 1 × 1
+    static inline MultiMap<Entity, Entity> EnemyInBuilding;               // the humans in each building
 
     struct BuildingInfo {
         Engine::Entity Entity;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ecs/Entity.h"
+
+namespace Dusktide {
+
+struct BulletData {
+    Engine::Entity Shooter;
+    int Atk;
+    float RepulseForce;
+    int HitCount;
+    int MaxPenetrateCount;
+    float MaxDistance; // -1: as far as the map goes
+    float AlreadyMoveDistance;
+};
+
+// A bullet that follows its target.
+struct BulletTrackData {
+    Engine::Entity TrackTarget;
+    bool NeedFindNewTarget;
+};
+
+} // namespace Dusktide

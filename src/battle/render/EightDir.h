@@ -1,0 +1,12 @@
+#pragma once
+
+#include "battle/render/SpriteData.h"
+
+namespace EcsSpriteSheetRender {
+
+// The sprites of a vehicle, one for each way it may drive.
+struct EightDir {
+    SpriteUvScaleData Down, Up, Left, Right, LeftDown, RightDown, LeftUp, RightUp;
+};
+
+} // namespace EcsSpriteSheetRender
