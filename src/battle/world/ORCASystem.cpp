@@ -10,6 +10,10 @@
 namespace ORCA {
 namespace {
 
+// Comrades who overlap part within so many seconds. Within a single frame they could not, and a dense crowd would
+// tremble from trying.
+constexpr float TimeToPart = 0.5f;
+
 // What a neighbour leaves of the velocities. Not finite when two stand on one point, or while time stands still.
 ORCALine LineBetween(const ORCAAgent& self, const ORCAAgent& other, float dt) {
     const Float2 way = other.position_ - self.position_;
@@ -20,8 +24,10 @@ ORCALine LineBetween(const ORCAAgent& self, const ORCAAgent& other, float dt) {
         const Float2 unit = fromCenter / length;
         return ORCALine{{unit.Y, -unit.X}, self.velocity_ + unit * (0.5f * (reach * inverseTime - length))};
     };
-    // They overlap already: apart within this frame.
-    if (distanceSq <= reachSq) return awayFromCircle(approach - way / dt, 1 / dt);
+    if (distanceSq <= reachSq) {
+        const float time = dt > 0 ? std::max(dt, TimeToPart) : 0;
+        return awayFromCircle(approach - way / time, 1 / time);
+    }
 
     const float inverseHorizon = 1 / self.timeHorizon_;
     const Float2 fromCenter = approach - way * inverseHorizon;
