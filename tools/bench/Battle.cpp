@@ -1,0 +1,109 @@
+#include "battle/world/BattleFrame.h"
+#include "battle/world/MapData.h"
+#include "battle/world/QuadrantSystem.h"
+#include "battle/world/TimeSystem.h"
+#include "bench/Bench.h"
+#include "bench/Crowd.h"
+
+#include <cstdio>
+
+using namespace Dusktide;
+
+namespace {
+
+constexpr float FrameTime = 1 / 30.0f;
+
+// Whoever has arrived goes on to another place nearby.
+class Stroll final : public System {
+    void OnUpdate() override {
+        const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+        ForEach(Without<PathFindingParams>,
+                [&](Entity unit, const PathFollow& follow, const Translation& at, Random& random) {
+                    if (Distance(at.Value.Xy(), follow.EndWorldPos.Xy()) > 0.5f) return;
+                    const Float2 to = at.Value.Xy() + Float2{random.Float(-15, 15), random.Float(-15, 15)};
+                    if (!grid.GetGridObject(grid.GetXY(to)).IsWalkable) return;
+                    Commands().Add(unit, PathFindingParams{grid.GetXY(at.Value), grid.GetXY(to), {to.X, to.Y}, false});
+                });
+    }
+};
+
+// Streets between houses of two rooms, each with an open door.
+std::string Town(int blocks) {
+    constexpr const char* block[] = {
+        "............", ".#########..", ".#   #   #..", ".#   #   #..", ".#       #..", ".#   #   #..",
+        ".#   #   #..", ".####.####..", "............", "......oo....", "............", "............",
+    };
+    std::string map = "0,0";
+    for (int y = 0; y < blocks * 12; ++y) {
+        map += '\n';
+        for (int x = 0; x < blocks; ++x) map += block[y % 12];
+    }
+    return map;
+}
+
+// Of everything that moves: the same on every run, whatever the number of threads.
+uint32_t HashOf(World& world) {
+    uint32_t hash = 2166136261u;
+    world.ForEachInOrder(With<UnitData>, [&](const Translation& at, const SpeedData& speed) {
+        for (float value : {at.Value.X, at.Value.Y, at.Value.Z, speed.SpeedTest})
+            hash = (hash ^ std::bit_cast<uint32_t>(value)) * 16777619u;
+    });
+    return hash;
+}
+
+class Battle {
+public:
+    explicit Battle(int units) : World({BattleFrame(), Step<Stroll>()}) {
+        World.Seed(1);
+        // Ten cells for each unit, whatever their number.
+        const MapData map = MapData::Read(Town(static_cast<int>(std::lround(std::sqrt(units * 10.0) / 12))));
+        MapSystem::SetGrid(map.Grid, map.WallGrid);
+        QuadrantSystem::InitMapSetting();
+        Random random(1);
+        while (units > 0) {
+            const Float2 at{random.Float(0, map.Grid.Width), random.Float(0, map.Grid.Height)};
+            if (!map.Grid.GetGridObject(map.Grid.GetXY(at)).IsWalkable) continue;
+            AddWalker(World, at, units % 2 ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
+                      random.Float(0.9f, 1.3f));
+            --units;
+        }
+    }
+    Engine::World World;
+};
+
+// Of one frame on average. Every run is the same battle, so each frame counts as fast as it ever was: what the rest of
+// the machine does meanwhile is left out.
+double FrameMilliseconds(int units, int threads) {
+    constexpr int frames = 300, runs = 3;
+    Threads::SetCount(threads);
+    std::vector<double> shortest(frames, 1e9);
+    for (int run = 0; run < runs; ++run) {
+        Battle battle(units);
+        for (double& frame : shortest)
+            frame = std::min(frame, Bench::ShortestSeconds(1, [&] { battle.World.Update(FrameTime); }));
+        if (run + 1 < runs) continue;
+        for (const World::SystemTime& system : battle.World.SlowestSystems(5))
+            std::fprintf(stderr, "    %-28s %.3f ms\n", system.Name.c_str(), system.Milliseconds);
+    }
+    double sum = 0;
+    for (double frame : shortest) sum += frame;
+    return sum / frames * 1000;
+}
+
+} // namespace
+
+BENCH(battle) {
+    const int threads = Threads::Count();
+    for (int units : {250, 1000, 4000}) {
+        const std::string name = "battle." + std::to_string(units);
+        Bench::Figure(name + ".one_ms", FrameMilliseconds(units, 1), "ms");
+        Bench::Figure(name + ".all_ms", FrameMilliseconds(units, threads), "ms");
+    }
+    for (int count : {1, 2, 8}) {
+        Threads::SetCount(count);
+        Battle battle(1000);
+        for (int frame = 0; frame < 1000; ++frame) battle.World.Update(FrameTime);
+        std::printf("battle.hash %08x %d threads\n", HashOf(battle.World), count);
+    }
+    Threads::SetCount(threads);
+}
