@@ -64,7 +64,7 @@ void AStartPathSystem::FindPaths() {
     ForEach(canBeAnswered, [&](Entity entity, int index, const PathFindingParams& request, const TeamId&,
                                PathFollow& follow, Buffer<PathPos>& path) {
         const int search = m_SearchOf[index];
-        if (search == Waits) return;
+        if (search == Waits || (search >= 0 && !m_IsDue[search])) return;
         Commands().Remove<PathFindingParams>(entity);
         if (request.IsSamePos()) {
             path = {{request.StartPos}};
@@ -92,12 +92,27 @@ void AStartPathSystem::Search() {
     const std::vector<Way>& ways = m_Searches.Keys();
     if (ways.empty()) return;
     PrepareCosts();
+    ChooseDue();
     if (m_Ways.size() < ways.size()) m_Ways.resize(ways.size());
     ParallelFor(static_cast<int>(ways.size()), [&](int i) {
         static thread_local PathSearch search;
+        if (!m_IsDue[i]) return;
         const auto way = search.Find(m_Costs[ways[i].IsZombie], ways[i].Start, ways[i].End);
         m_Ways[i].assign(way.begin(), way.end());
     });
+}
+
+// A search for a cell that no way leads to goes over the whole map before it settles for another one. A crowd that
+// wants there would bring the battle to a halt, so it is answered a few at a time, whoever it may be first.
+void AStartPathSystem::ChooseDue() {
+    const std::vector<Way>& ways = m_Searches.Keys();
+    const int count = static_cast<int>(ways.size()), first = Generator().Int(0, count);
+    int hopeless = std::max(CellsSearchedInVain / m_Costs[0].Count(), 1);
+    m_IsDue.resize(count);
+    for (int i = 0; i < count; ++i) {
+        const int way = (first + i) % count;
+        m_IsDue[way] = m_Regions.IsReachable(ways[way].Start, ways[way].End) || hopeless-- > 0;
+    }
 }
 
 void AStartPathSystem::PrepareCosts() {
@@ -108,6 +123,7 @@ void AStartPathSystem::PrepareCosts() {
     for (int y = 0; y < grid.Height; ++y)
         for (int x = 0; x < grid.Width; ++x)
             if (IsPassable(grid.GridArray[grid.GetIndex(x, y)])) ofHumans[ofHumans.IndexOf({x, y})] = 0;
+    m_Regions.Update(ofHumans);
     ofZombies = ofHumans;
 
     for (const QuadrantData& unit : QuadrantSystem::EntityNativeMultiHashMap.Values()) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/world/PathFollow.h"
-#include "battle/world/PathSearch.h"
+#include "battle/world/Regions.h"
 #include "engine/ecs/KeyIndex.h"
 #include "engine/ecs/System.h"
 
@@ -18,16 +18,21 @@ class AStartPathSystem final : public System {
     };
     static constexpr int NoSearch = -1, Waits = -2; // until a door opens: nobody can stand where it wants to go
 
+    static constexpr int CellsSearchedInVain = 20'000; // a frame
+
     void OnUpdate() override;
     void FindPaths();
     void Search();
     void PrepareCosts();
+    void ChooseDue();
     void ClearResults();
 
     KeyIndex<Way> m_Searches;
     std::vector<int> m_SearchOf; // of each asker
     std::vector<std::vector<Int2>> m_Ways;
-    PathCosts m_Costs[2]; // by Way::IsZombie
+    std::vector<char> m_IsDue; // by search; the others wait for a later frame
+    PathCosts m_Costs[2];      // by Way::IsZombie
+    Regions m_Regions;
 };
 
 } // namespace Dusktide

@@ -24,6 +24,7 @@ public:
     int& operator[](int index) { return m_Costs[index]; }
     int operator[](int index) const { return m_Costs[index]; }
     int Count() const { return static_cast<int>(m_Costs.size()); }
+    friend bool operator==(const PathCosts&, const PathCosts&) = default;
 
     int Width = 0; // with the frame
 
@@ -39,6 +40,8 @@ private:
 class PathSearch {
 public:
     static constexpr int MOVE_STRAIGHT_COST = 10, MOVE_DIAGONAL_COST = 14;
+    // Their order decides between equally short ways.
+    static constexpr Int2 Neighbors[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, -1}, {1, 1}};
 
     // From the end back to the start. When the end can't be reached: from the cell that was improved last. Empty when
     // no step is possible at all.
@@ -58,14 +61,20 @@ private:
         int Place; // in the open list
     };
 
-    void Begin(int cells);
+    void Begin(int cells, int leastCost);
     void Improve(int index, const Node& node);
     int TakeNext();
     void Rank(int place);
+    void MarkDue(int place);
 
     std::vector<Node> m_Nodes;
     std::vector<int> m_Open;
-    std::vector<uint64_t> m_Ranking; // cost and place of all open cells, least first; outdated entries among them
+    // Costs only ever rise. So the places of the open cells wait in one list for each cost, and only those whose turn
+    // has come are put in order, as bits. What has changed since is still among them and passed over.
+    std::vector<std::vector<int>> m_PlacesOfCost; // counted from the least
+    std::vector<uint64_t> m_Due;
+    size_t m_FirstDue = 0; // no bit is set before this word
+    int m_LeastCost = 0, m_Cost = 0, m_HighestCost = 0;
     std::vector<Int2> m_Path;
     uint32_t m_Search = 0;
 };
