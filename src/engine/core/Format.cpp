@@ -192,7 +192,8 @@ struct Writer {
     }
     std::string operator()(double value) const { return WriteReal(value, 15, Format); }
     std::string operator()(std::string_view text) const { return std::string(text); }
-    std::string operator()(const std::string& text) const { return text; }
+    std::string operator()(char letter) const { return std::string(1, letter); }
+    std::string operator()(FormatValue::Member member) const { return EnumName(*member.Of, member.Value); }
     std::string operator()(DateTime time) const { return Format.empty() ? time.ToString() : time.ToString(Format); }
     std::string operator()(TimeSpan span) const { return Format.empty() ? span.ToString() : span.ToString(Format); }
 

@@ -18,7 +18,7 @@ class FormatValue {
 public:
     FormatValue(std::nullptr_t) {}
     FormatValue(bool value) : m_Value(value ? std::string_view("True") : std::string_view("False")) {}
-    FormatValue(char value) : m_Value(std::string(1, value)) {}
+    FormatValue(char value) : m_Value(value) {}
     FormatValue(std::signed_integral auto value) : m_Value(static_cast<int64_t>(value)) {}
     FormatValue(std::unsigned_integral auto value) : m_Value(static_cast<uint64_t>(value)) {}
     FormatValue(float value) : m_Value(value) {}
@@ -29,7 +29,7 @@ public:
     FormatValue(std::string_view text) : m_Value(text) {}
     FormatValue(const std::string& text) : m_Value(std::string_view(text)) {}
     template <class E>
-    requires std::is_enum_v<E> FormatValue(E value) : m_Value(EnumName(value)) {}
+    requires std::is_enum_v<E> FormatValue(E value) : m_Value(Member{&TypeOf<E>(), static_cast<int64_t>(value)}) {}
     FormatValue(DateTime time) : m_Value(time) {}
     FormatValue(TimeSpan span) : m_Value(span) {}
     template <class T> FormatValue(const std::optional<T>& value) {
@@ -41,8 +41,13 @@ public:
     // written in decimals: 2.675 with two of them is 2.68.
     std::string ToString(std::string_view format = {}) const;
 
+    struct Member { // of an enumeration
+        const Type* Of;
+        int64_t Value;
+    };
+
 private:
-    std::variant<std::monostate, int64_t, uint64_t, float, double, std::string_view, std::string, DateTime, TimeSpan>
+    std::variant<std::monostate, int64_t, uint64_t, float, double, char, std::string_view, Member, DateTime, TimeSpan>
         m_Value;
 };
 
