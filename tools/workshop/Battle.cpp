@@ -105,8 +105,11 @@ float FinestThatFits(const fs::path& art) {
 void BakeBattle(const fs::path& art, const fs::path& folder) {
     const BattleArt battle = DrawBattle(art, FinestThatFits(art));
     WriteAtlas(folder, "battle", battle.Sprites, ArtPixels);
-    WriteFile(folder / "Atlas" / "animators.json", battle.Animators.dump(1));
-    WriteFile(folder / "Atlas" / "particles.json", battle.Particles.dump(1));
+    const auto writeTable = [&](const char* name, const nlohmann::json& table) {
+        WriteFile(folder / "Config" / "Common" / name, table.dump(1));
+    };
+    writeTable("SpriteSheetDatabase.json", {{"SpriteSheetAnimators", battle.Animators}});
+    writeTable("EcsParticleDatabase.json", {{"SpriteSheetParticle", battle.Particles}});
 }
 
 std::vector<Step> BattleSteps(const fs::path& content) {

@@ -3,7 +3,6 @@
 #include "battle/render/Emoji.h"
 #include "battle/render/SpriteData.h"
 
-#include <map>
 #include <optional>
 
 namespace EcsSpriteSheetRender {
@@ -48,13 +47,16 @@ REFLECT(SpriteSheetAnimator, Id, Name, DefaultAnimationIndex, Animations)
 
 namespace Dusktide {
 
+// Drawn by the workshop, which lists every puppet's animations here.
 struct SpriteSheetDatabase {
     std::vector<SpriteSheetAnimator> SpriteSheetAnimators;
-    std::vector<std::string> Bubble; // speech bubbles by size
-    std::map<Emoji, std::string> EmojiSprite;
-    std::string ReloadingSprite, HpBarSprite, HpBarFillSprite;
+    std::vector<std::string> Bubble{"bubble0", "bubble1", "bubble2"}; // speech bubbles by size
+    std::string ReloadingSprite = "reloading", HpBarSprite = "hpbar", HpBarFillSprite = "hpbar_fill";
+
+    static std::string EmojiSprite(Emoji emoji) { return "emoji/" + EnumName(emoji); }
+    const SpriteSheetAnimator* FindAnimator(std::string_view name) const;
 };
-REFLECT(SpriteSheetDatabase, SpriteSheetAnimators, Bubble, EmojiSprite, ReloadingSprite, HpBarSprite, HpBarFillSprite)
+REFLECT(SpriteSheetDatabase, SpriteSheetAnimators, Bubble, ReloadingSprite, HpBarSprite, HpBarFillSprite)
 
 // How blades and spears are swung. One frame a drawn frame.
 struct AnimationDatabase {

@@ -1,0 +1,72 @@
+#include "shell/config/ConfigComponent.h"
+
+#include "engine/core/Log.h"
+
+// Every table, so that their files find their types.
+#include "battle/render/EcsParticleDatabase.h"
+#include "battle/render/SpriteSheetDatabase.h"
+#include "shell/config/ChallengeLevelDatabase.h"
+#include "shell/config/ChapterDatabase.h"
+#include "shell/config/QuestDatabase.h"
+#include "shell/config/SoulFragmentDatabase.h"
+#include "shell/config/StaticUnitDatabase.h"
+#include "shell/config/UnitDatabase.h"
+#include "shell/config/UnitSkinDatabase.h"
+#include "shell/config/UpgradeDatabase.h"
+#include "shell/config/UserDatabase.h"
+#include "shell/config/VariableDatabase.h"
+#include "shell/config/WalletDatabase.h"
+#include "shell/config/WeaponDatabase.h"
+
+namespace Dusktide {
+
+const void* ConfigComponent::Find(const std::type_info& type) {
+    for (const Tables* set : {&s_LocConfigs, &s_CommonConfigs})
+        if (const auto found = set->find(type); found != set->end()) return found->second.Data.get();
+    return nullptr;
+}
+
+void ConfigComponent::Take(Tables& set, const std::vector<Asset>& tables) {
+    static std::vector<Asset> kept; // for those who still point to rows of another language
+    for (const Asset& table : tables) {
+        if (!set.emplace(*table.Class, table).second) continue;
+        kept.push_back(table);
+        if (const auto callbacks = s_Callbacks.find(*table.Class); callbacks != s_Callbacks.end())
+            for (const auto& callback : callbacks->second)
+                Guard("the callback of " + table.Address, [&] { callback(table.Data.get()); });
+    }
+}
+
+AssetHandle ConfigComponent::LoadLocConfig(const std::string& language, std::function<void()> onLoadComplete) {
+    m_LocConfigAsyncOperationHandle.Release();
+    s_LocConfigs.clear();
+    m_LocConfigAsyncOperationHandle = Assets::LoadByLabels({"Config", language});
+    m_LocConfigAsyncOperationHandle.OnComplete(this, [=](const AssetHandle& load) {
+        if (load.Loaded().empty()) return EngineLog::Error("There are no tables for the language " + language);
+        Take(s_LocConfigs, load.Loaded());
+        if (onLoadComplete) onLoadComplete();
+    });
+    return m_LocConfigAsyncOperationHandle;
+}
+
+void ConfigComponent::LoadCommonConfig(std::function<void()> onLoadComplete) {
+    Assets::LoadByLabels({"Config", "Common"}).OnComplete(this, [=](const AssetHandle& load) {
+        if (load.Loaded().empty()) return EngineLog::Error("There are no common tables");
+        Take(s_CommonConfigs, load.Loaded());
+        if (onLoadComplete) onLoadComplete();
+    });
+}
+
+void ConfigComponent::LoadNow(const std::string& language) {
+    const auto load = [](Tables& set, const std::string& label) {
+        std::vector<Asset> tables;
+        for (const std::string& address : AssetStore::Addresses({"Config", label}))
+            if (Asset table = AssetStore::Load(address)) tables.push_back(std::move(table));
+        set.clear();
+        Take(set, tables);
+    };
+    load(s_LocConfigs, language);
+    load(s_CommonConfigs, "Common");
+}
+
+} // namespace Dusktide
