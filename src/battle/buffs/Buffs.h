@@ -1,11 +1,17 @@
 #pragma once
 
+#include "battle/world/Value.h"
 #include "engine/ecs/Entity.h"
 
 namespace Dusktide {
 
 // Timed states of a unit. Time counts down on the battle clock; -1 never ends.
 
+struct SlowDown {
+    Engine::Entity Creator;
+    float Time;
+    Dusktide::FixValue FixValue; // taken off the speed
+};
 struct Dizziness { // stands still: no steps, no blows, no pushes
     float Time;
     Engine::Entity Creator;

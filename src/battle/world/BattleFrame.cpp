@@ -1,10 +1,12 @@
 #include "battle/world/BattleFrame.h"
 
 #include "battle/world/AStartPathSystem.h"
+#include "battle/world/AreaSystem.h"
 #include "battle/world/EcsEventSystem.h"
 #include "battle/world/MapSystem.h"
 #include "battle/world/MoveSystem.h"
 #include "battle/world/ORCASystem.h"
+#include "battle/world/OilTerrainSystem.h"
 #include "battle/world/PathFollowSystem.h"
 #include "battle/world/QuadrantSystem.h"
 #include "engine/app/Application.h"
@@ -22,6 +24,7 @@ Frame BattleFrame() {
             Step<MapSystem>(),
             Step<QuadrantSystem>(),
             Group("TerrainSystemGroup", {
+                Step<OilTerrainSystem>(),
             }),
         }),
         Group("AISystemGroup", {
@@ -33,6 +36,7 @@ Frame BattleFrame() {
             Step<MoveSystem>(),
         }),
         Group("BattleCalcSystemGroup", {
+            Step<AreaSystem>(),
             Group("UnitLogicSystemGroup", {
             }),
             Group("BuffUpdateSystemGroup", {

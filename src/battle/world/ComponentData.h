@@ -21,4 +21,11 @@ template <class T> struct ComponentDataBase : ComponentData {
     void Remove(Engine::World& world, Engine::Entity entity) const override { world.Remove<T>(entity); }
 };
 
+// For entities that have a buffer of T already.
+template <class T> struct BufferElementDataBase : ComponentData {
+    T Value{};
+    void Add(Engine::World& world, Engine::Entity entity) const override { world.Append(entity, Value); }
+    void Remove(Engine::World& world, Engine::Entity entity) const override { world.Remove<Engine::Buffer<T>>(entity); }
+};
+
 } // namespace Dusktide

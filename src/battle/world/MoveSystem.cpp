@@ -9,6 +9,7 @@
 #include "battle/world/StaticUnit.h"
 #include "battle/world/TimeSystem.h"
 #include "battle/world/UnitData.h"
+#include "battle/world/VehicleData.h"
 #include "engine/ecs/Transform.h"
 #include "shell/config/Constant.h"
 

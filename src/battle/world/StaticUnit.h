@@ -1,19 +1,13 @@
 #pragma once
 
-#include "engine/core/Math.h"
+#include "engine/ecs/Archetype.h"
 
 namespace Dusktide {
-
-using namespace Engine;
 
 // A thing of the map: car, door, item, tree or wall.
 struct StaticUnit {};
 
-// Drives straight ahead, over whoever stands in its box, and comes back in on the other side of the map.
-struct VehicleData {};
-struct ColliderData {
-    Float2 Offset;
-    Float2 Size;
-};
+// What such things, and the remains of broken ones, are made of.
+const Engine::Archetype& StaticUnitEntityArchetype();
 
 } // namespace Dusktide

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "battle/render/EffectDeployConfig.h"
+
+namespace Dusktide {
+
+// Played once when the entity dies or is removed.
+struct EffectOnDestroyData {
+    Dusktide::EcsParticleType EcsParticleType;
+    int ParticleId;
+    Float3 PositionOffset;
+};
+
+} // namespace Dusktide

@@ -1,0 +1,30 @@
+#include "battle/world/ComponentAuthoring.h"
+
+#include "battle/combat/EffectOnDestroyData.h"
+#include "battle/combat/NeedHpBar.h"
+#include "battle/world/TerrainSystem.h"
+#include "battle/world/UnitData.h"
+#include "battle/world/VehicleData.h"
+
+namespace Dusktide {
+
+class SpeedDataAuthoring final : public ComponentAuthoring<SpeedData> {};
+REFLECT_DERIVED(SpeedDataAuthoring, Component, BasicValue, FixValue, LastTranslation, Last2Translation, SpeedTest)
+
+class DirectionDataAuthoring final : public ComponentAuthoring<DirectionData> {};
+REFLECT_DERIVED(DirectionDataAuthoring, Component, Value)
+
+class EffectOnDestroyDataAuthoring final : public ComponentAuthoring<EffectOnDestroyData> {};
+REFLECT_DERIVED(EffectOnDestroyDataAuthoring, Component, EcsParticleType, ParticleId, PositionOffset)
+
+class NeedHpBarAuthoring final : public ComponentAuthoring<NeedHpBar> {};
+REFLECT_DERIVED(NeedHpBarAuthoring, Component, HeadPos, Scale)
+
+class TerrainDataAuthoring final : public ComponentAuthoring<TerrainData> {};
+REFLECT_DERIVED(TerrainDataAuthoring, Component, Radius)
+
+// The box of a vehicle.
+class EntityBoxCollider2D final : public ComponentAuthoring<ColliderData> {};
+REFLECT_DERIVED(EntityBoxCollider2D, Component, Offset, Size)
+
+} // namespace Dusktide
