@@ -25,7 +25,8 @@ TEST(Quadrant, FindsEverybodyByTheCellTheyStandIn) {
     ASSERT_EQ(fine(3, 3).size(), 1u) << "a door is filed where it is …";
     EXPECT_EQ(fine(3, 3)[0].Pos, (Float3{3, 2, 0})) << "… and attacked from in front of it";
     EXPECT_EQ(fine(3, 3)[0].Entity, door);
-    const auto coarse = QuadrantSystem::QuadrantNativeMultiHashMap[QuadrantSystem::GetQuadrantPosHashMapKey(Float2{4, 4})];
+    const auto coarse =
+        QuadrantSystem::QuadrantNativeMultiHashMap[QuadrantSystem::GetQuadrantPosHashMapKey(Float2{4, 4})];
     EXPECT_EQ(coarse.size(), 1u);
 
     battle.World.Destroy(unit);
