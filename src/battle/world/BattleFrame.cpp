@@ -1,5 +1,6 @@
 #include "battle/world/BattleFrame.h"
 
+#include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/world/AStartPathSystem.h"
 #include "battle/world/AreaSystem.h"
 #include "battle/world/EcsEventSystem.h"
@@ -9,6 +10,7 @@
 #include "battle/world/OilTerrainSystem.h"
 #include "battle/world/PathFollowSystem.h"
 #include "battle/world/QuadrantSystem.h"
+#include "battle/world/SyncUnitStatusSystem.h"
 #include "engine/app/Application.h"
 #include "engine/ecs/Transform.h"
 
@@ -35,6 +37,7 @@ Frame BattleFrame() {
             Step<ORCA::ORCASystem>(),
             Step<MoveSystem>(),
         }),
+        Step<SyncUnitStatusSystem>(),
         Group("BattleCalcSystemGroup", {
             Step<AreaSystem>(),
             Group("UnitLogicSystemGroup", {
@@ -45,6 +48,7 @@ Frame BattleFrame() {
         Group("EcsParticleSystemGroup", {
         }),
         Group("SpriteSheetRenderDataPreSystemGroup", {
+            Step<SpriteSheetAnimationSystem>(),
         }),
         Step<TransformSystem>(),
         Group("SpriteSheetRenderSystemGroup", {
