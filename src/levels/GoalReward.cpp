@@ -18,13 +18,23 @@ GoalReward GoalReward::GetGoalReward(int zombieId, int exp) {
 
 void GoalReward::OnTypeChanged() {
     switch (Type) {
-    case GoalRewardType::Currency: Para = CurrencyReward(); return;
+    case GoalRewardType::Currency:
+        Para = CurrencyReward();
+        return;
     case GoalRewardType::UnlockZombie:
     case GoalRewardType::Skill:
-    case GoalRewardType::Item: Para = 0; return;
-    case GoalRewardType::SoulFragment: Para = SoulFragmentReward(); return;
-    case GoalRewardType::ZombieExp: Para = ZombieExpReward(); return;
-    case GoalRewardType::ZombieSkin: Para = ZombieSkinReward(); return;
+    case GoalRewardType::Item:
+        Para = 0;
+        return;
+    case GoalRewardType::SoulFragment:
+        Para = SoulFragmentReward();
+        return;
+    case GoalRewardType::ZombieExp:
+        Para = ZombieExpReward();
+        return;
+    case GoalRewardType::ZombieSkin:
+        Para = ZombieSkinReward();
+        return;
     }
     throw std::out_of_range("Type");
 }

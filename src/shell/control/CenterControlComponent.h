@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/ecs/World.h"
+#include "engine/scene/Component.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+class CenterControlComponent : public Component {
+public:
+    static inline std::string SceneType = "normal"; // or "hard", "challenge"
+
+    // Units, from their rows of the table. Nobody appears for an id that has none.
+    static Entity SpawnUnitEntity(int teamId, int unitId, Float3 at);
+    static std::vector<Entity> SpawnUnitEntities(int teamId, int unitId, int count, std::span<const Float3> at);
+    static Entity HandleEntity(int teamId, Entity entity, World& world, int unitId); // makes a unit of an entity
+
+    static void KillAllZombies(); // the player's
+};
+REFLECT_DERIVED(CenterControlComponent, Component)
+
+} // namespace Dusktide
