@@ -1,7 +1,7 @@
 #include "framework/core/Game.h"
 
-#include "engine/core/Log.h"
 #include "engine/scene/Frames.h"
+#include "framework/LogLines.h"
 #include "framework/core/KorvaneMonoBehavior.h"
 
 #include <gtest/gtest.h>
@@ -32,13 +32,10 @@ TEST(Game, ServicesAreFoundByTheirExactClassWhileTheyLive) {
         EXPECT_EQ(Game::GetFrameworkComponent<Sun>(), nullptr);
         Sun& sun = scene.Top.Add<Sun>();
 
-        std::string error;
-        const int listener =
-            Engine::EngineLog::AddListener([&](auto, const std::string& message, auto&) { error = message; });
+        Engine::LogLines log;
         scene.Top.Add<Sun>();
-        Engine::EngineLog::RemoveListener(listener);
-
-        EXPECT_EQ(error, "Game Framework component type 'KorvaneFramework.Runtime.Sun' is already exist.");
+        EXPECT_EQ(log, std::vector<std::string>{
+                           "Game Framework component type 'KorvaneFramework.Runtime.Sun' is already exist."});
         EXPECT_EQ(Game::GetFrameworkComponent<Sun>(), &sun);
         EXPECT_EQ(Game::GetFrameworkComponent<Moon>(), &moon);
         Game::OnLauncher();

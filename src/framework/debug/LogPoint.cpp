@@ -1,0 +1,46 @@
+#include "framework/debug/LogPoint.h"
+
+#include "engine/core/Log.h"
+#include "framework/build/BuildConfiguration.h"
+
+namespace Dusktide {
+namespace {
+
+void Record(std::string line, const LogPoint::Values& values) {
+    for (const std::string& value : values) line += "," + value;
+    LogPoint::SendLogMessage(line);
+}
+
+} // namespace
+
+void LogPoint::RecordActivateLog(const Values& param) { Record("activate", param); }
+void LogPoint::RecordRegisterLog(const Values& param) { Record("register", param); }
+void LogPoint::RecordLoginLog(const Values& param) { Record("login", param); }
+void LogPoint::RecordLogOutLog(const Values& param) { Record("logout", param); }
+void LogPoint::RecordAdsLog(const Values& param) {
+    Record("adversee, ," + GetChannelId() + "," + (PlayerId ? PlayerId() : "") + ", , ", param);
+}
+
+std::string LogPoint::GetChannelId() {
+    using enum KorvaneFramework::Runtime::MarketPlatform;
+    switch (KorvaneFramework::Runtime::BuildConfiguration::Instance().MarketPlatform) {
+    case Vivo:
+        return "368";
+    case Oppo:
+        return "20";
+    case Mi:
+        return "66";
+    case MEIZU:
+        return "14";
+    case QH360:
+        return "23";
+    case NGame:
+        return "255";
+    default:
+        return " ";
+    }
+}
+
+void LogPoint::SendLogMessage(const std::string& content) { Engine::EngineLog::Info("日志发送：" + content); }
+
+} // namespace Dusktide

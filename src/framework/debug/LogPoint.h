@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace Dusktide {
+
+// What happened in the game, as lines of values separated by commas, in the log. The values stand as they are: none
+// should hold a comma.
+struct LogPoint {
+    using Values = std::vector<std::string>;
+
+    static void RecordActivateLog(const Values& param);
+    static void RecordRegisterLog(const Values& param);
+    static void RecordLoginLog(const Values& param);
+    static void RecordLogOutLog(const Values& param);
+    static void RecordAdsLog(const Values& param); // a reward was watched; its offer's number
+
+    static std::string GetChannelId();
+    static void SendLogMessage(const std::string& content);
+
+    static inline std::function<std::string()> PlayerId; // told by the player's data
+};
+
+} // namespace Dusktide

@@ -1,0 +1,33 @@
+#include "framework/debug/Log.h"
+
+#include "framework/LogLines.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/debug/LogPoint.h"
+
+#include <gtest/gtest.h>
+
+using Dusktide::LogPoint;
+using KorvaneFramework::Log;
+using namespace KorvaneFramework::Runtime;
+
+TEST(Log, FillsInValuesButNeverReadsATextAsAFormat) {
+    const Engine::LogLines log;
+    Log::Debug("abc");
+    Log::Info("{0} of {1}", 3, "{0}");
+    Log::Error("100{0}");
+    EXPECT_EQ(log, (std::vector<std::string>{"<color=#463728>abc</color>", "3 of {0}", "100{0}"}));
+}
+
+TEST(LogPoint, WritesEventsAsValuesBetweenCommas) {
+    const BuildConfiguration build = BuildConfiguration::Instance();
+    const Engine::LogLines log;
+    LogPoint::RecordActivateLog({});
+    LogPoint::RecordLoginLog({" ", "368", ""});
+    BuildConfiguration::SetInstance({.MarketPlatform = MarketPlatform::Vivo});
+    LogPoint::PlayerId = [] { return "P7"; };
+    LogPoint::RecordAdsLog({"2"});
+    BuildConfiguration::SetInstance(build);
+    LogPoint::PlayerId = {};
+    EXPECT_EQ(log, (std::vector<std::string>{"日志发送：activate", "日志发送：login, ,368,",
+                                             "日志发送：adversee, ,368,P7, , ,2"}));
+}
