@@ -5,13 +5,16 @@
 #include "engine/reflect/Enum.h"
 #include "shell/config/ChapterDatabase.h"
 #include "shell/config/ConfigComponent.h"
+#include "shell/config/QuestDatabase.h"
 #include "shell/config/ReferenceConstant.h"
+#include "shell/config/SoulFragmentDatabase.h"
 #include "shell/config/StaticUnitDatabase.h"
 #include "shell/config/UnitDatabase.h"
 #include "shell/config/UnitSkinDatabase.h"
 #include "shell/config/UpgradeDatabase.h"
 #include "shell/config/UserDatabase.h"
 #include "shell/config/VariableDatabase.h"
+#include "shell/config/WalletDatabase.h"
 
 #include <gtest/gtest.h>
 
@@ -39,6 +42,23 @@ protected:
     static bool IsPortrait(const std::string& name) { return SpriteAtlas::Find(name) != nullptr; }
     static bool IsEffect(const std::optional<EffectDeployConfig>& effect) {
         return !effect || effect->GetParticleId() >= 0;
+    }
+    static bool CanBeGranted(const GoalReward& reward) {
+        switch (reward.Type) {
+        case GoalRewardType::Currency: {
+            const auto* currency = std::get_if<CurrencyReward>(&reward.Para);
+            return currency && currency->Count > 0 && currency->Type != CurrencyType::BlindBoxCoupon; // has no label
+        }
+        case GoalRewardType::UnlockZombie: {
+            const int* id = std::get_if<int>(&reward.Para);
+            return id && Get<UnitDatabase>().FindUnit(*id);
+        }
+        default:
+            return true;
+        }
+    }
+    static bool CanBeGranted(const std::vector<GoalReward>& rewards) {
+        return !rewards.empty() && std::ranges::all_of(rewards, [](const GoalReward& r) { return CanBeGranted(r); });
     }
     static bool FitsWeapon(const std::optional<EquipWeapon>& equip) {
         if (!equip) return true;
@@ -195,6 +215,45 @@ TEST_P(Tables, UsersAndTitlesCanBeDrawn) {
         EXPECT_TRUE(SpriteAtlas::Find(background.Value));
 }
 
+TEST_P(Tables, ADayOfQuestsCanBeDrawnAndRewarded) {
+    const auto& [groups, rewards] = Get<QuestDatabase>();
+    ASSERT_GE(groups.size(), 6u) << "one for the whole day and five more";
+    const auto smallest = std::ranges::min_element(
+        groups.begin() + 1, groups.end(), {}, [](const QuestGroupConfig& group) { return group.QuestConfigs.size(); });
+    EXPECT_TRUE(std::ranges::any_of(smallest->QuestConfigs, [](const auto& quest) { return quest->Difficult == 1; }));
+    for (const QuestGroupConfig& group : groups) {
+        SCOPED_TRACE(group.Label);
+        EXPECT_TRUE(std::ranges::any_of(group.QuestConfigs, [](const auto& quest) { return quest->Difficult <= 3; }));
+        for (const auto& quest : group.QuestConfigs) {
+            EXPECT_FALSE(quest->Title.empty() || quest->Desc.empty() || quest->RewardList.empty());
+            for (const std::string& reward : quest->RewardList)
+                EXPECT_TRUE(std::ranges::count(rewards, reward, &QuestRewardConfig::Guid)) << reward;
+        }
+    }
+    for (const QuestRewardConfig& reward : rewards) EXPECT_TRUE(CanBeGranted(reward.GoalRewards)) << reward.Label;
+}
+
+TEST_P(Tables, EveryDayOfTheCalendarAndEveryIdeaPersonGivesSomething) {
+    const auto& wallet = Get<WalletDatabase>();
+    for (const auto* week : {&wallet.BeginnerAttendanceRewardConfigs, &wallet.LoopAttendanceRewardConfigs}) {
+        EXPECT_EQ(week->size(), 7u);
+        for (const AttendanceRewardConfig& day : *week) {
+            EXPECT_TRUE(CanBeGranted(day.GoalRewards)) << day.Name;
+            EXPECT_TRUE(SpriteAtlas::Find(day.Icon)) << day.Icon;
+        }
+    }
+    for (const GeneralProductConfig& product : wallet.ExchangeCoins) {
+        EXPECT_TRUE(CanBeGranted(product.GoalRewards) && product.Cost.Count > 0 && product.BuyLimit > 0)
+            << product.Name;
+        EXPECT_TRUE(SpriteAtlas::Find(product.Icon)) << product.Icon;
+    }
+    for (const DrawIdeaPerson person : EnumValues<DrawIdeaPerson>()) {
+        const SoulFragmentConfig* config = Get<SoulFragmentDatabase>().FindSoulFragmentConfig(person);
+        ASSERT_TRUE(config);
+        for (const SoulGoalReward& award : config->SoulAwards) EXPECT_TRUE(CanBeGranted(award.Award)) << award.Desc;
+    }
+}
+
 class Levels : public Tables {
 protected:
     const ChapterDatabase& Chapters = Get<ChapterDatabase>();
@@ -238,6 +297,7 @@ TEST_P(Levels, EveryIdInThemResolves) {
             ExpectLevels(level.UnlockLevel);
             ExpectLevels(level.NextLineLevel);
             ExpectNoWayBack(level);
+            EXPECT_TRUE(level.GoalRewards.empty() || CanBeGranted(level.GoalRewards));
             EXPECT_TRUE(level.CopperStage || !level.SliverStage) << "nothing ends the level in time";
             for (const EnemyInfoConfig& enemy : level.EnemyInfoConfigs) {
                 EXPECT_TRUE(Get<UnitDatabase>().FindUnit(enemy.UnitId));
