@@ -46,10 +46,10 @@ void Threads::SpreadEverything(bool everything) { s_SpreadFromNanoseconds = ever
 Entity LoopContext::ReserveEntity() { return Store->AtPosition(Batch + static_cast<size_t>(Reserved++) * BatchCount); }
 uint64_t LoopContext::OrderNow() { return Current ? Current->Order : s_LoopNumber << LoopContext::BatchBits; }
 
-void Loops::Run(LoopSite& site, int rows, Call call, const void* body, bool inOrder) {
+void Loops::Run(LoopSite& site, int rows, Call call, const void* body, bool inOrder, int leastRows) {
     using Clock = std::chrono::steady_clock;
     if (LoopContext::Current) throw std::logic_error("a loop within a loop");
-    const int batchRows = std::clamp((rows / 32 + 7) / 8 * 8, 8, 1024); // by the eights that vector code likes
+    const int batchRows = std::clamp((rows / 32 + leastRows - 1) / leastRows * leastRows, leastRows, 1024);
     const int batches = (rows + batchRows - 1) / batchRows;
     m_Reserved.assign(batches, 0);
     ++s_LoopNumber;

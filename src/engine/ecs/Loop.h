@@ -46,11 +46,12 @@ public:
         : m_Store(store), m_Commands(commands), m_DestroyCommands(destroyCommands) {}
 
     // Returns when all rows are done. A failing batch doesn't stop the others; the first failure is thrown here.
-    template <class Batch> void Run(LoopSite& site, int rows, const Batch& batch, bool inOrder = false) {
+    template <class Batch> void Run(LoopSite& site, int rows, const Batch& batch, bool inOrder = false,
+                                    int leastRows = 8) { // the eights that vector code likes
         const auto call = [](const void* body, int first, int count) {
             (*static_cast<const Batch*>(body))(first, count);
         };
-        Run(site, rows, call, &batch, inOrder);
+        Run(site, rows, call, &batch, inOrder, leastRows);
     }
 
 private:
@@ -60,7 +61,7 @@ private:
         explicit Log(EntityStore& store) : Commands(store), DestroyCommands(store) {}
     };
 
-    void Run(LoopSite& site, int rows, Call call, const void* batch, bool inOrder);
+    void Run(LoopSite& site, int rows, Call call, const void* batch, bool inOrder, int leastRows);
     void Join(int logs);
 
     EntityStore& m_Store;

@@ -156,7 +156,7 @@ template <class Body> void World::ParallelFor(int count, const Body& body) {
     const auto run = [&](int first, int rows) {
         for (int i = first; i < first + rows; ++i) body(i);
     };
-    m_Loops.Run(site, count, run);
+    m_Loops.Run(site, count, run, false, 1); // a few long tasks are worth a thread each
 }
 
 template <class... Filters> int World::Count(const Filters&...) {
