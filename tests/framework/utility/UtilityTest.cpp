@@ -1,0 +1,124 @@
+#include "engine/scene/Frames.h"
+#include "framework/utility/Coroutine.h"
+#include "framework/utility/Extension.h"
+#include "framework/utility/Math.h"
+#include "framework/utility/Random.h"
+#include "framework/utility/Text.h"
+
+#include <gtest/gtest.h>
+#include <limits>
+#include <numeric>
+
+using namespace KorvaneFramework::Runtime;
+using Engine::DateTime;
+
+TEST(GetDoubleString, IsShortAndRoundedAsPlayersExpect) {
+    constexpr double infinity = std::numeric_limits<double>::infinity();
+    const std::pair<double, const char*> cases[] = {
+        {0, "0"},           {0.5, "0"},         {999.9, "999"},        {1000, "1.00K"},
+        {1234.5, "1.23K"},  {9999, "10.00K"},   {12345, "12.3K"},      {99950, "100.0K"},
+        {123456, "123K"},   {999999, "999K"},   {1e6, "1.00M"},        {2.5e9, "2.50B"},
+        {1e12, "1.00T"},    {1.5e15, "1.50AA"}, {1e90, "1.00ZZ"},      {1e93, "1.00AAA"},
+        {1e168, "1.00ZZZ"}, {1e171, "1.00A4"},  {1.5e249, "1.50A5"},     {1e308, "100.0T5"},
+        {-0.5, "0"},        {-1.5, "-1"},       {-2.999996, "-3"},     {-1500, "-1.50K"},
+        {infinity, "INF"},  {-infinity, "INF"}, {std::nan(""), "NaN"},
+    };
+    for (const auto& [value, text] : cases) EXPECT_EQ(Utility::Math::GetDoubleString(value), text) << value;
+    EXPECT_EQ(Utility::Math::ClassicNotation(5.5), "5.50");
+}
+
+TEST(Text, SplitsAtEveryKindOfLineBreak) {
+    using Lines = std::vector<std::string_view>;
+    const std::pair<const char*, Lines> cases[] = {
+        {"", {}},
+        {"a", {"a"}},
+        {"a\r\nb", {"a", "b"}},
+        {"a\nb", {"a", "b"}},
+        {"a\rb", {"a", "b"}},
+        {"a\n\nb\n", {"a", "", "b"}},
+        {"\n", {""}},
+    };
+    for (const auto& [text, lines] : cases) EXPECT_EQ(Utility::Text::SplitToLines(text), lines) << text;
+}
+
+TEST(Text, NamesFieldsAndTypesReadably) {
+    EXPECT_EQ(Utility::Text::FieldNameForDisplay("m_MaxHPValue"), "Max HP Value");
+    EXPECT_EQ(Utility::Text::FieldNameForDisplay("HPBar"), "HP Bar");
+    EXPECT_EQ(Utility::Text::GetFullName<Engine::Component>(), "Engine.Component");
+    EXPECT_EQ(Utility::Text::GetFullName<Engine::Component>("Pool"), "Engine.Component.Pool");
+}
+
+TEST(Random, PicksByWeight) {
+    std::vector<int> items{0, 1, 2};
+    const auto picked = [&](std::vector<int> weights) {
+        std::vector<int> counts(3);
+        for (int i = 0; i < 1000; ++i)
+            ++counts[Utility::Random::GetRandom(items, [&](int item) { return weights[item]; })];
+        return counts;
+    };
+    EXPECT_EQ(picked({0, 4, 0}), (std::vector<int>{0, 1000, 0}));
+    EXPECT_EQ(picked({0, 0, 0}), (std::vector<int>{0, 0, 1000}));
+    const auto counts = picked({5, 3, 2});
+    EXPECT_NEAR(counts[0], 500, 80);
+    EXPECT_NEAR(counts[2], 200, 80);
+}
+
+TEST(Random, KeepsItsBounds) {
+    std::vector<int> shuffled(10);
+    std::iota(shuffled.begin(), shuffled.end(), 0);
+    Utility::Random::RealRandomList(shuffled);
+    std::vector<bool> seen(3);
+    const std::vector<int> empty;
+    for (int i = 0; i < 1000; ++i) {
+        EXPECT_TRUE(Utility::Random::Probability(100) && !Utility::Random::Probability(0));
+        EXPECT_TRUE(Utility::Random::Probability(1.0) && !Utility::Random::Probability(0.0));
+        EXPECT_EQ(Utility::Random::GetRandomInclusive(3, 3), 3);
+        const int inRange = Utility::Random::GetRandomInRange(5, 2);
+        ASSERT_TRUE(Extension::IsInRange(Engine::Int2{2, 4}, inRange));
+        seen[inRange - 2] = true;
+    }
+    EXPECT_EQ(seen, std::vector<bool>(3, true));
+    EXPECT_THROW(Utility::Random::GetRandom(5, 2), std::out_of_range);
+    EXPECT_THROW(Utility::Random::GetRandom(empty), std::out_of_range);
+    EXPECT_FALSE(std::is_sorted(shuffled.begin(), shuffled.end()));
+    std::sort(shuffled.begin(), shuffled.end());
+    EXPECT_EQ(shuffled.front() + 9, shuffled.back());
+}
+
+TEST(Extension, YesterdayIsAnyEarlierDay) {
+    const auto day = [](const char* text) { return *DateTime::Parse(text); };
+    EXPECT_TRUE(Extension::IsYesterday(day("2024-01-01"), day("2023-12-31")));
+    EXPECT_TRUE(Extension::IsYesterday(day("2024-03-05"), day("2024-03-01")));
+    EXPECT_FALSE(Extension::IsYesterday(day("2024-03-05"), *DateTime::From(2024, 3, 5, 23, 59)));
+    EXPECT_FALSE(Extension::IsYesterday(day("2024-03-05"), day("2024-03-06")));
+}
+
+TEST(Extension, WritesColoursForMarkup) {
+    EXPECT_EQ(Extension::ToHex({1, 0.5f, 0, 1}), "#ff8000");
+    EXPECT_EQ(Extension::ToHex({0.02f, -1, 9, 0}), "#0500ff");
+}
+
+TEST(Coroutine, RoutinesStopByTheirKey) {
+    using Utility::Coroutine;
+    std::string ran;
+    const auto say = [&](const char* word) { return [&ran, word] { ran += word; }; };
+    Coroutine::Run(Coroutine::DelayFrameMethod(0, say("now ")));
+    Coroutine::Run(Coroutine::DelaySecondMethod(0, say("too ")));
+    EXPECT_EQ(ran, "now too ");
+    Coroutine::Run(Coroutine::DelayFrameMethod(2, say("unheard ")));
+    Coroutine::Run("Rain", Coroutine::DelayFrameMethod(2, say("rain ")));
+    Coroutine::Run("Rain", Coroutine::DelaySecondMethod(0.0f, say("drop ")));
+    Coroutine::Run("Wind", Coroutine::DelayFrameMethod(2, say("unheard ")));
+    EXPECT_EQ(ran, "now too ");
+    Coroutine::StopAll();
+    Coroutine::StopAll("Wind");
+    Coroutine::StopAll("never used");
+    Engine::RunFrames(3);
+    EXPECT_EQ(ran, "now too drop rain ");
+    Coroutine::Run("Rain", Coroutine::DelayFrameMethod(2, say("unheard ")));
+    Coroutine::StopAllCo();
+    Engine::RunFrames(3);
+    EXPECT_EQ(ran, "now too drop rain ");
+    Coroutine::Instance().Owner().Destroy();
+    Engine::SceneLoop::EndOfFrame();
+}
