@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/reflect/Reflect.h"
+
+namespace KorvaneFramework::Runtime {
+
+// Settings, files and tables name a language by its member here.
+enum class Language {
+    Unspecified,
+    Afrikaans,
+    Albanian,
+    Arabic,
+    Basque,
+    Belarusian,
+    Bulgarian,
+    Catalan,
+    ChineseSimplified,
+    ChineseTraditional,
+    ClassicalChinese,
+    Cantonese,
+    Croatian,
+    Czech,
+    Danish,
+    Dutch,
+    English,
+    Estonian,
+    Faroese,
+    Finnish,
+    French,
+    Georgian,
+    German,
+    Greek,
+    Hebrew,
+    Hungarian,
+    Icelandic,
+    Indonesian,
+    Italian,
+    Japanese,
+    Korean,
+    Latvian,
+    Lithuanian,
+    Macedonian,
+    Malayalam,
+    Norwegian,
+    Persian,
+    Polish,
+    PortugueseBrazil,
+    PortuguesePortugal,
+    Romanian,
+    Russian,
+    SerboCroatian,
+    SerbianCyrillic,
+    SerbianLatin,
+    Slovak,
+    Slovenian,
+    Spanish,
+    Swedish,
+    Thai,
+    Turkish,
+    Ukrainian,
+    Vietnamese
+};
+ENUM_NAMES(Language, Unspecified, Afrikaans, Albanian, Arabic, Basque, Belarusian, Bulgarian, Catalan,
+           ChineseSimplified, ChineseTraditional, ClassicalChinese, Cantonese, Croatian, Czech, Danish, Dutch, English,
+           Estonian, Faroese, Finnish, French, Georgian, German, Greek, Hebrew, Hungarian, Icelandic, Indonesian,
+           Italian, Japanese, Korean, Latvian, Lithuanian, Macedonian, Malayalam, Norwegian, Persian, Polish,
+           PortugueseBrazil, PortuguesePortugal, Romanian, Russian, SerboCroatian, SerbianCyrillic, SerbianLatin,
+           Slovak, Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese)
+
+} // namespace KorvaneFramework::Runtime
