@@ -1,12 +1,32 @@
 #include "levels/GoalReward.h"
 
+#include "engine/core/Format.h"
 #include "engine/core/Math.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/config/EnumLabel.h"
+#include "shell/config/UnitDatabase.h"
+#include "shell/config/UnitSkinDatabase.h"
 
 #include <stdexcept>
 
 namespace Dusktide {
 
 using namespace Engine;
+
+namespace {
+
+std::string NameOfUnit(int id) {
+    const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(id);
+    return unit ? unit->Name : "";
+}
+
+std::string NameOfSkin(const ZombieSkinReward& reward) {
+    const UnitSkinDataConfig* unit = ConfigComponent::Get<UnitSkinDatabase>()->FindUnitSkin(reward.ZombieId);
+    const UnitSkinSpriteConfig* skin = unit ? unit->FindSkinSpriteConfig(reward.SkinId) : nullptr;
+    return skin ? Format("{0}: {1}", NameOfUnit(reward.ZombieId), skin->SkinName) : "";
+}
+
+} // namespace
 
 GoalReward GoalReward::GetGoalReward(CurrencyType currency, int64_t count) {
     return {GoalRewardType::Currency, CurrencyReward{currency, count}};
@@ -47,6 +67,32 @@ void GoalReward::Ratio(float ratio) {
         scale(soul->Count);
     else if (auto* exp = std::get_if<ZombieExpReward>(&Para); exp && Type == GoalRewardType::ZombieExp)
         scale(exp->Value);
+}
+
+std::string GoalReward::GetRewardDesc(GoalRewardType type, const Parameter& para) {
+    const auto* id = std::get_if<int>(&para);
+    switch (type) {
+    case GoalRewardType::Currency:
+        if (const auto* currency = std::get_if<CurrencyReward>(&para)) return currency->GetDesc();
+        return {};
+    case GoalRewardType::UnlockZombie:
+        return id ? NameOfUnit(*id) : "";
+    case GoalRewardType::SoulFragment:
+        if (const auto* soul = std::get_if<SoulFragmentReward>(&para))
+            return Format("{0}{1}", soul->Count, EnumLabel::GetSoulFragmentTypeLabel(soul->Type));
+        return {};
+    case GoalRewardType::ZombieExp:
+        if (const auto* exp = std::get_if<ZombieExpReward>(&para))
+            return Format("{0} +{1}Exp", NameOfUnit(exp->ZombieId), exp->Value);
+        return {};
+    case GoalRewardType::ZombieSkin:
+        if (const auto* skin = std::get_if<ZombieSkinReward>(&para)) return NameOfSkin(*skin);
+        return {};
+    case GoalRewardType::Skill:
+    case GoalRewardType::Item:
+        return {};
+    }
+    throw std::out_of_range("type");
 }
 
 } // namespace Dusktide

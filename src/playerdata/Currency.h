@@ -25,7 +25,7 @@ struct CurrencyReward {
     CurrencyType Type = CurrencyType::Energy;
     int64_t Count = 0;
 
-    std::string GetDesc() const; // "100Money"
+    std::string GetDesc() const; // "100 Money"
 };
 REFLECT(CurrencyReward, Type, Count)
 

@@ -1,6 +1,9 @@
 #include "shell/config/ConfigComponent.h"
 
 #include "engine/core/Log.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/core/Game.h"
+#include "framework/localization/LocalizationComponent.h"
 
 // Every table, so that their files find their types.
 #include "battle/render/EcsParticleDatabase.h"
@@ -20,6 +23,14 @@
 
 namespace Dusktide {
 
+using namespace KorvaneFramework::Runtime;
+
+namespace {
+
+LocalizationComponent& Texts() { return *Game::GetFrameworkComponent<LocalizationComponent>(); }
+
+} // namespace
+
 const void* ConfigComponent::Find(const std::type_info& type) {
     for (const Tables* set : {&s_LocConfigs, &s_CommonConfigs})
         if (const auto found = set->find(type); found != set->end()) return found->second.Data.get();
@@ -37,7 +48,15 @@ void ConfigComponent::Take(Tables& set, const std::vector<Asset>& tables) {
     }
 }
 
-AssetHandle ConfigComponent::LoadLocConfig(const std::string& language, std::function<void()> onLoadComplete) {
+void ConfigComponent::Launcher() {
+    KorvaneFrameworkComponent::Launcher();
+    LoadLocConfig([this] { LoadCommonConfig([this] { OnLoaded.Raise(); }); });
+    Texts().RegisterChangeLanguageFlowTask(this, [this] { return Completed(LoadLocConfig()); });
+}
+
+AssetHandle ConfigComponent::LoadLocConfig(std::function<void()> onLoadComplete) {
+    const bool showKeys = Texts().Development && BuildConfiguration::Instance().BuildForTest;
+    const std::string language = showKeys ? "Development" : EnumName(Texts().Language());
     m_LocConfigAsyncOperationHandle.Release();
     s_LocConfigs.clear();
     m_LocConfigAsyncOperationHandle = Assets::LoadByLabels({"Config", language});

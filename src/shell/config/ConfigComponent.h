@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "engine/scene/Component.h"
+#include "engine/core/Signal.h"
+#include "framework/core/KorvaneFrameworkComponent.h"
 
 #include <typeindex>
 #include <unordered_map>
@@ -15,8 +16,10 @@ using namespace Engine;
 // of language they still speak the old one.
 //
 //     const UnitDataConfig* zombie = ConfigComponent::Get<UnitDatabase>()->FindUnit(10000);
-class ConfigComponent : public Component {
+class ConfigComponent : public KorvaneFramework::Runtime::KorvaneFrameworkComponent {
 public:
+    Signal<> OnLoaded; // once, when all tables are there and the game can begin
+
     template <class T> static const T* Get() { return static_cast<const T*>(Find(typeid(T))); }
     // Whenever a table of this type arrives, also in another language. Not for one that is there already.
     template <class T> static void AddConfigLoadCallback(std::function<void(const T&)> callback) {
@@ -24,7 +27,8 @@ public:
             [callback = std::move(callback)](const void* table) { callback(*static_cast<const T*>(table)); });
     }
 
-    AssetHandle LoadLocConfig(const std::string& language, std::function<void()> onLoadComplete = {});
+    void Launcher() override;
+    AssetHandle LoadLocConfig(std::function<void()> onLoadComplete = {}); // of the current language
     void LoadCommonConfig(std::function<void()> onLoadComplete = {});
 
     // For tests and tools, which have no frames to wait in.
@@ -40,6 +44,6 @@ private:
     static inline std::unordered_map<std::type_index, std::vector<std::function<void(const void*)>>> s_Callbacks;
     AssetHandle m_LocConfigAsyncOperationHandle;
 };
-REFLECT_DERIVED(ConfigComponent, Component)
+REFLECT_DERIVED(ConfigComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent)
 
 } // namespace Dusktide

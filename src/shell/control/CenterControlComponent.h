@@ -2,13 +2,13 @@
 
 #include "engine/core/Math.h"
 #include "engine/ecs/World.h"
-#include "engine/scene/Component.h"
+#include "framework/core/KorvaneFrameworkComponent.h"
 
 namespace Dusktide {
 
 using namespace Engine;
 
-class CenterControlComponent : public Component {
+class CenterControlComponent : public KorvaneFramework::Runtime::KorvaneFrameworkComponent {
 public:
     static inline std::string SceneType = "normal"; // or "hard", "challenge"
 
@@ -19,6 +19,6 @@ public:
 
     static void KillAllZombies(); // the player's
 };
-REFLECT_DERIVED(CenterControlComponent, Component)
+REFLECT_DERIVED(CenterControlComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent)
 
 } // namespace Dusktide

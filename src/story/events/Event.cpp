@@ -1,18 +1,14 @@
 #include "story/events/Event.h"
 
-#include "engine/scene/Component.h"
+#include "framework/utility/Coroutine.h"
 
 namespace Dusktide {
-namespace {
 
-// Runs the events of all lists, so that no closing screen cuts a story short.
-struct EventHost : Component {};
-
-} // namespace
+using namespace KorvaneFramework::Runtime;
 
 Routine Event::RunEvent(EventList events, std::function<void()> onComplete) {
     for (const auto& event : events) {
-        const RoutineHandle step = Object::Root().GetOrAdd<EventHost>().Start(event->Invoke());
+        const RoutineHandle step = Utility::Coroutine::Run(event->Invoke()); // no closing screen cuts a story short
         co_await Ended(step);
     }
     if (onComplete) onComplete();

@@ -3,11 +3,15 @@
 #include "engine/app/MainThread.h"
 #include "engine/assets/Files.h"
 #include "engine/scene/Frames.h"
+#include "framework/PlayerFolder.h"
+#include "framework/localization/LocalizationComponent.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
 namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
 
 struct Menu {
     std::string Soup;
@@ -25,7 +29,9 @@ namespace {
 struct Config : testing::Test {
     std::filesystem::path Folder = std::filesystem::path(testing::TempDir()) / ("dusktide_" + std::to_string(getpid()));
     std::filesystem::path Baked = Files::BakedFolder(), Authored = Files::AuthoredFolder();
+    PlayerFolder Player;
     TestScene Scene;
+    LocalizationComponent& Texts = Scene.Top.Add<LocalizationComponent>();
     ConfigComponent& Component = Scene.Top.Add<ConfigComponent>();
 
     Config() {
@@ -54,7 +60,8 @@ struct Config : testing::Test {
 
 TEST_F(Config, ALanguageGoesBeforeTheCommonTablesAndIsReplacedByTheNext) {
     std::string order;
-    Component.LoadLocConfig("English", [&] {
+    Texts.SetLanguage(Language::English);
+    Component.LoadLocConfig([&] {
         order += "language ";
         Component.LoadCommonConfig([&] { order += "common"; });
     });
@@ -66,7 +73,8 @@ TEST_F(Config, ALanguageGoesBeforeTheCommonTablesAndIsReplacedByTheNext) {
     EXPECT_FALSE(ConfigComponent::Get<DinnerMenu>());
 
     const Menu* english = ConfigComponent::Get<Menu>();
-    Component.LoadLocConfig("Korean");
+    Texts.SetLanguage(Language::Korean);
+    Component.LoadLocConfig();
     EXPECT_EQ(Soup(), "?") << "until the language is there";
     Deliver();
     EXPECT_EQ(Soup(), "국");
@@ -75,8 +83,10 @@ TEST_F(Config, ALanguageGoesBeforeTheCommonTablesAndIsReplacedByTheNext) {
 
 TEST_F(Config, ALoadThatIsOvertakenChangesNothing) {
     int english = 0;
-    Component.LoadLocConfig("English", [&] { ++english; });
-    Component.LoadLocConfig("Korean");
+    Texts.SetLanguage(Language::English);
+    Component.LoadLocConfig([&] { ++english; });
+    Texts.SetLanguage(Language::Korean);
+    Component.LoadLocConfig();
     Deliver();
     EXPECT_EQ(Soup(), "국");
     EXPECT_EQ(english, 0);
@@ -86,14 +96,38 @@ TEST_F(Config, TheFirstOfTwoEqualTablesCountsAndIsTold) {
     Write("English/A/Menu", R"({"Soup": "Broth"})");
     static std::vector<std::string> arrived;
     ConfigComponent::AddConfigLoadCallback<Menu>([](const Menu& menu) { arrived.push_back(menu.Soup); });
-    Component.LoadLocConfig("English");
+    Texts.SetLanguage(Language::English);
+    Component.LoadLocConfig();
     Deliver();
     EXPECT_EQ(arrived, std::vector<std::string>{"Broth"});
 }
 
+TEST_F(Config, TheGameBeginsOnceAndTablesFollowTheLanguage) {
+    int begun = 0;
+    Component.OnLoaded.Add(&Component, [&] { ++begun; });
+    Texts.SetLanguage(Language::English);
+    Component.Launcher();
+    Deliver();
+    EXPECT_EQ(begun, 0);
+    Deliver();
+    EXPECT_EQ(begun, 1);
+
+    Texts.SupportLanguages = {Language::English, Language::Korean};
+    bool changed = false;
+    Texts.ChangeLanguage(Language::Korean, nullptr, [&] { changed = true; });
+    for (int i = 0; i < 5; ++i) {
+        Deliver();
+        RunFrames();
+    }
+    EXPECT_TRUE(changed);
+    EXPECT_EQ(Soup(), "국");
+    EXPECT_EQ(begun, 1);
+}
+
 TEST_F(Config, WithoutTablesNothingGoesOn) {
     int over = 0;
-    Component.LoadLocConfig("Basque", [&] { ++over; });
+    Texts.SetLanguage(Language::Basque);
+    Component.LoadLocConfig([&] { ++over; });
     Deliver();
     EXPECT_EQ(over, 0);
 }
