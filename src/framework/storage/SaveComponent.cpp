@@ -1,0 +1,91 @@
+#include "framework/storage/SaveComponent.h"
+
+#include "engine/assets/Files.h"
+#include "engine/core/DateTime.h"
+#include "framework/debug/Log.h"
+
+#include <algorithm>
+
+namespace fs = std::filesystem;
+
+namespace KorvaneFramework::Runtime {
+namespace {
+
+std::string ReadBytes(const fs::path& path) {
+    if (fs::file_size(path) > SaveFile::Limit)
+        throw std::runtime_error("the save is larger than anything the game writes");
+    auto bytes = Engine::Files::Read(path);
+    if (!bytes) throw std::runtime_error("the file can't be read");
+    return std::move(*bytes);
+}
+
+// Runs a step with a file. What goes wrong is logged, and then false is the answer.
+bool Try(const fs::path& path, const std::function<void()>& step) {
+    try {
+        step();
+        return true;
+    } catch (const std::exception& failure) {
+        Log::Error("{0}: {1}", path.string(), failure.what());
+        return false;
+    }
+}
+
+fs::path Backup(const fs::path& path) { return path.native() + ".bak"; }
+
+void KeepAside(const fs::path& path) {
+    const std::string name = path.native() + ".bad-" + Engine::DateTime::UtcNow().ToString("yyyyMMddHHmmss");
+    fs::path aside = name;
+    for (int i = 2; fs::exists(aside); ++i) aside = name + "-" + std::to_string(i);
+    fs::rename(path, aside);
+    Log::Warning("{0} can't be read and is kept as {1}", path.string(), aside.filename().string());
+}
+
+} // namespace
+
+void SaveComponent::OnCreate() {
+    KorvaneFrameworkComponent::OnCreate();
+    m_DirPath = (Engine::Files::DataFolder() / "Save/").string();
+}
+
+std::optional<fs::path> SaveComponent::PathOf(const std::string& fileName) const {
+    const fs::path name = fs::path(fileName).lexically_normal();
+    const bool isFile = name.has_filename() && name != "." && fileName.find('\0') == std::string::npos;
+    if (isFile && name.is_relative() && *name.begin() != "..") return m_DirPath / name;
+    Log::Error("A save can't have the name '{0}'", fileName);
+    return {};
+}
+
+bool SaveComponent::Write(const std::string& fileName, const std::function<std::string()>& makeGraph) {
+    const auto path = PathOf(fileName);
+    if (!path) return false;
+    return Try(*path, [&] {
+        const std::string bytes = SaveFile::Pack(makeGraph());
+        const bool exists = fs::exists(*path);
+        if (exists && !m_IsReadable.contains(*path))
+            m_IsReadable[*path] = Try(*path, [&] { SaveFile::Unpack(ReadBytes(*path)); });
+        if (exists && !m_IsReadable[*path]) KeepAside(*path);
+        if (!Engine::Files::WriteSafely(*path, bytes, true)) throw std::runtime_error("the progress is not saved");
+        m_IsReadable[*path] = true;
+    });
+}
+
+SaveState SaveComponent::Read(const std::string& fileName, const std::function<void(const SaveFile&)>& take) {
+    const auto path = PathOf(fileName);
+    if (!path) return SaveState::Unusable;
+    const auto read = [&](const fs::path& from) {
+        return Try(from, [&] {
+            const SaveFile file = SaveFile::Unpack(ReadBytes(from));
+            if (file.SubVersion < SaveFile::SaveFileSubVersion) Log::Warning("本地存档需要更新");
+            take(file);
+        });
+    };
+    std::error_code error;
+    const bool exists = fs::exists(*path, error), hasBackup = fs::exists(Backup(*path), error);
+    if (!exists && !hasBackup) return SaveState::Missing;
+    if (exists && (m_IsReadable[*path] = read(*path))) return SaveState::Loaded;
+    if (!hasBackup || !read(Backup(*path))) return SaveState::Unusable;
+    Log::Warning("{0} is restored from the one saved before it", path->string());
+    return SaveState::Restored;
+}
+
+} // namespace KorvaneFramework::Runtime
