@@ -81,8 +81,7 @@ Window::~Window() {
 void Window::Play() {
     Clock::time_point last = Clock::now(), next = last;
     while (!Application::HasQuit()) {
-        SDL_Event event;
-        while (SDL_PollEvent(&event)) Take(event);
+        TakeEvents();
         if (Application::IsInBackground() && !Application::RunsInBackground) {
             SDL_WaitEventTimeout(nullptr, 200);
             last = next = Clock::now();
@@ -99,6 +98,11 @@ void Window::Play() {
         next = std::max(next, Clock::now()); // what took too long is not made up for
         std::this_thread::sleep_until(next);
     }
+}
+
+void Window::TakeEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Take(event);
 }
 
 void Window::ApplySettings() {

@@ -18,6 +18,7 @@ public:
     Window(const Window&) = delete;
 
     void Play(); // until the game quits
+    void TakeEvents();
 
 private:
     void Take(const SDL_Event& event);

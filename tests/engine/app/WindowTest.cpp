@@ -1,0 +1,88 @@
+#include "engine/app/Window.h"
+
+#include "engine/app/Application.h"
+#include "engine/app/Screen.h"
+#include "engine/scene/Frames.h"
+#include "engine/ui/EventSystem.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+namespace Engine {
+namespace {
+
+struct Listener : Component {
+    std::string Heard;
+    void OnPause(bool paused) override { Heard += paused ? "pause " : "resume "; }
+    void OnFocus(bool focused) override { Heard += focused ? "focus " : "blur "; }
+};
+
+struct WindowTest : testing::Test {
+    SDL_Window* OldWindow = SDL_GL_GetCurrentWindow(); // other tests draw in it
+    SDL_GLContext OldContext = SDL_GL_GetCurrentContext();
+    Int2 OldPixels = Screen::Pixels();
+    std::optional<Engine::Window> Window{std::in_place, Window::Kind::Hidden, Int2{270, 480}};
+
+    ~WindowTest() override {
+        Window.reset();
+        SDL_GL_MakeCurrent(OldWindow, OldContext);
+        Screen::SetPixels(OldPixels);
+    }
+    void Push(SDL_Event event) {
+        SDL_PushEvent(&event);
+        Window->TakeEvents();
+    }
+    void Push(SDL_EventType type, SDL_FingerID finger, Float2 at) {
+        SDL_Event event{.type = static_cast<Uint32>(type)};
+        event.tfinger = {.type = event.type, .fingerId = finger, .x = at.X, .y = at.Y};
+        Push(event);
+    }
+    void Push(SDL_WindowEventID what) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = static_cast<Uint8>(what);
+        Push(event);
+    }
+    std::string Touches() {
+        std::string text;
+        for (const auto& touch : EventSystem::Touches())
+            text += std::to_string(touch.Pointer) + ":" + std::to_string(std::lround(touch.Position.X)) + "," +
+                    std::to_string(std::lround(touch.Position.Y)) + " ";
+        return text;
+    }
+};
+
+TEST_F(WindowTest, MouseAndFingersTouchTheCanvas) {
+    SDL_Event mouse{.type = SDL_MOUSEBUTTONDOWN};
+    mouse.button.button = SDL_BUTTON_LEFT;
+    mouse.button.x = 27;
+    mouse.button.y = 48;
+    Push(mouse);
+    EXPECT_EQ(Touches(), "0:108,1728 ");
+    mouse.type = mouse.button.type = SDL_MOUSEBUTTONUP;
+    Push(mouse);
+
+    Push(SDL_FINGERDOWN, 700, {0.5f, 0.5f});
+    Push(SDL_FINGERDOWN, 900, {0, 1});
+    Push(SDL_FINGERMOTION, 900, {0.25f, 0.75f});
+    EXPECT_EQ(Touches(), "1:540,960 2:270,480 ");
+    Push(SDL_FINGERUP, 700, {0.5f, 0.5f});
+    Push(SDL_FINGERDOWN, 901, {0, 0});
+    EXPECT_EQ(Touches(), "2:270,480 1:0,1920 ");
+    Push(SDL_FINGERUP, 900, {0, 0});
+    Push(SDL_FINGERUP, 901, {0, 0});
+    EXPECT_EQ(Touches(), "");
+}
+
+TEST_F(WindowTest, LeavingTheWindowPausesOnce) {
+    TestScene scene;
+    Listener& listener = scene.Top.Add<Listener>();
+    RunFrames();
+    Push(SDL_WINDOWEVENT_FOCUS_LOST);
+    Push(SDL_WINDOWEVENT_MINIMIZED);
+    EXPECT_TRUE(Application::IsInBackground());
+    Push(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_EQ(listener.Heard, "blur pause resume focus ");
+}
+
+} // namespace
+} // namespace Engine
