@@ -206,7 +206,8 @@ template <class T, class B> BaseClass BaseOf() {
 
 // Makes a type known before main starts, in whichever file mentions its declaration.
 template <class T> struct Declaration { static inline const bool Known = (TypeOf<T>(), true); };
-template <class T> inline constexpr bool IsDeclared = &Declaration<T>::Known != nullptr;
+constexpr bool Mention(const bool&) { return true; }
+template <class T> inline constexpr bool IsDeclared = Mention(Declaration<T>::Known);
 
 // Containers are told by their shape, so that nobody compiles the headers of containers they don't use.
 template <class T> const Type& DescribeValue() {
