@@ -2,8 +2,8 @@
 
 #include "engine/app/Application.h"
 #include "engine/app/Screen.h"
+#include "engine/app/WindowEvents.h"
 #include "engine/draw/Device.h"
-#include "engine/ui/EventSystem.h"
 
 #include <SDL.h>
 
@@ -24,18 +24,6 @@ Int2 PhoneOnDesktop() {
     SDL_GetDisplayUsableBounds(0, &desktop);
     const float height = static_cast<float>(desktop.h) * DesktopShare;
     return {static_cast<int>(height * 9 / 16), static_cast<int>(height)};
-}
-
-// Fingers are numbered in the order in which they touch, as the game expects it of a phone.
-int PointerOf(SDL_FingerID finger, bool lifted) {
-    static std::vector<std::optional<SDL_FingerID>> down;
-    auto place = std::find(down.begin(), down.end(), finger);
-    if (place == down.end()) place = std::find(down.begin(), down.end(), std::nullopt);
-    if (place == down.end()) place = down.emplace(place);
-    *place = finger;
-    const int pointer = static_cast<int>(place - down.begin()) + 1;
-    if (lifted) place->reset();
-    return pointer;
 }
 
 SDL_Window* Open(Int2 pixels, int samples) {
@@ -101,8 +89,13 @@ void Window::Play() {
 }
 
 void Window::TakeEvents() {
+    Int2 size;
+    SDL_GetWindowSize(m_Window, &size.X, &size.Y);
     SDL_Event event;
-    while (SDL_PollEvent(&event)) Take(event);
+    while (SDL_PollEvent(&event)) TakeEvent(event, size);
+    Int2 pixels;
+    SDL_GL_GetDrawableSize(m_Window, &pixels.X, &pixels.Y);
+    Screen::SetPixels(pixels);
 }
 
 void Window::ApplySettings() {
@@ -110,67 +103,6 @@ void Window::ApplySettings() {
         m_VerticalSync = SDL_GL_SetSwapInterval(m_WantedSync) == 0 ? m_WantedSync : 0;
     if (Application::KeepsScreenOn == (SDL_IsScreenSaverEnabled() == SDL_TRUE))
         Application::KeepsScreenOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
-}
-
-Float2 Window::ToCanvas(Float2 fraction) const { return Float2{fraction.X, 1 - fraction.Y} * Screen::CanvasSize(); }
-
-void Window::Take(const SDL_Event& event) {
-    const auto mouse = [this](int x, int y) {
-        int width = 1, height = 1;
-        SDL_GetWindowSize(m_Window, &width, &height);
-        return ToCanvas(
-            {static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)});
-    };
-    const Float2 finger = ToCanvas({event.tfinger.x, event.tfinger.y});
-
-    switch (event.type) {
-    case SDL_QUIT:
-        return Application::Quit();
-    case SDL_MOUSEMOTION:
-        return EventSystem::Move(MousePointer, mouse(event.motion.x, event.motion.y));
-    case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT)
-            EventSystem::Press(MousePointer, mouse(event.button.x, event.button.y));
-        return;
-    case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT)
-            EventSystem::Release(MousePointer, mouse(event.button.x, event.button.y));
-        return;
-    case SDL_MOUSEWHEEL:
-        return EventSystem::Wheel(EventSystem::PointerPosition(), event.wheel.preciseY);
-    case SDL_FINGERDOWN:
-        return EventSystem::Press(PointerOf(event.tfinger.fingerId, false), finger);
-    case SDL_FINGERMOTION:
-        return EventSystem::Move(PointerOf(event.tfinger.fingerId, false), finger);
-    case SDL_FINGERUP:
-        return EventSystem::Release(PointerOf(event.tfinger.fingerId, true), finger);
-    case SDL_TEXTINPUT:
-        return EventSystem::Type(event.text.text);
-    case SDL_KEYDOWN:
-        if (event.key.keysym.sym == SDLK_BACKSPACE) EventSystem::Type("\b");
-        if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) EventSystem::Type("\n");
-        return;
-    case SDL_WINDOWEVENT:
-        break;
-    default:
-        return;
-    }
-
-    switch (event.window.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED: {
-        Int2 pixels;
-        SDL_GL_GetDrawableSize(m_Window, &pixels.X, &pixels.Y);
-        return Screen::SetPixels(pixels);
-    }
-    case SDL_WINDOWEVENT_FOCUS_LOST:
-    case SDL_WINDOWEVENT_HIDDEN:
-    case SDL_WINDOWEVENT_MINIMIZED:
-        return Application::SetInBackground(true);
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-        return Application::SetInBackground(false);
-    default:
-        return;
-    }
 }
 
 } // namespace Engine

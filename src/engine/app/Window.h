@@ -3,7 +3,6 @@
 #include "engine/core/Math.h"
 
 struct SDL_Window;
-union SDL_Event;
 
 namespace Engine {
 
@@ -18,11 +17,9 @@ public:
     Window(const Window&) = delete;
 
     void Play(); // until the game quits
-    void TakeEvents();
 
 private:
-    void Take(const SDL_Event& event);
-    Float2 ToCanvas(Float2 fraction) const; // of the window, from its upper left corner
+    void TakeEvents();
     void ApplySettings();
 
     SDL_Window* m_Window = nullptr;

@@ -1,4 +1,4 @@
-#include "engine/app/Window.h"
+#include "engine/app/WindowEvents.h"
 
 #include "engine/app/Application.h"
 #include "engine/app/Screen.h"
@@ -17,41 +17,28 @@ struct Listener : Component {
     void OnFocus(bool focused) override { Heard += focused ? "focus " : "blur "; }
 };
 
-struct WindowTest : testing::Test {
-    SDL_Window* OldWindow = SDL_GL_GetCurrentWindow(); // other tests draw in it
-    SDL_GLContext OldContext = SDL_GL_GetCurrentContext();
-    Int2 OldPixels = Screen::Pixels();
-    std::optional<Engine::Window> Window{std::in_place, Window::Kind::Hidden, Int2{270, 480}};
+void Push(const SDL_Event& event) { TakeEvent(event, {270, 480}); }
+void Push(SDL_EventType type, SDL_FingerID finger, Float2 at) {
+    SDL_Event event{.type = static_cast<Uint32>(type)};
+    event.tfinger = {.type = event.type, .fingerId = finger, .x = at.X, .y = at.Y};
+    Push(event);
+}
+void Push(SDL_WindowEventID what) {
+    SDL_Event event{.type = SDL_WINDOWEVENT};
+    event.window.event = static_cast<Uint8>(what);
+    Push(event);
+}
 
-    ~WindowTest() override {
-        Window.reset();
-        SDL_GL_MakeCurrent(OldWindow, OldContext);
-        Screen::SetPixels(OldPixels);
-    }
-    void Push(SDL_Event event) {
-        SDL_PushEvent(&event);
-        Window->TakeEvents();
-    }
-    void Push(SDL_EventType type, SDL_FingerID finger, Float2 at) {
-        SDL_Event event{.type = static_cast<Uint32>(type)};
-        event.tfinger = {.type = event.type, .fingerId = finger, .x = at.X, .y = at.Y};
-        Push(event);
-    }
-    void Push(SDL_WindowEventID what) {
-        SDL_Event event{.type = SDL_WINDOWEVENT};
-        event.window.event = static_cast<Uint8>(what);
-        Push(event);
-    }
-    std::string Touches() {
-        std::string text;
-        for (const auto& touch : EventSystem::Touches())
-            text += std::to_string(touch.Pointer) + ":" + std::to_string(std::lround(touch.Position.X)) + "," +
-                    std::to_string(std::lround(touch.Position.Y)) + " ";
-        return text;
-    }
-};
+std::string Touches() {
+    std::string text;
+    for (const auto& touch : EventSystem::Touches())
+        text += std::to_string(touch.Pointer) + ":" + std::to_string(std::lround(touch.Position.X)) + "," +
+                std::to_string(std::lround(touch.Position.Y)) + " ";
+    return text;
+}
 
-TEST_F(WindowTest, MouseAndFingersTouchTheCanvas) {
+TEST(WindowEvents, MouseAndFingersTouchTheCanvas) {
+    Screen::SetPixels({540, 960});
     SDL_Event mouse{.type = SDL_MOUSEBUTTONDOWN};
     mouse.button.button = SDL_BUTTON_LEFT;
     mouse.button.x = 27;
@@ -73,7 +60,7 @@ TEST_F(WindowTest, MouseAndFingersTouchTheCanvas) {
     EXPECT_EQ(Touches(), "");
 }
 
-TEST_F(WindowTest, LeavingTheWindowPausesOnce) {
+TEST(WindowEvents, LeavingTheWindowPausesOnce) {
     TestScene scene;
     Listener& listener = scene.Top.Add<Listener>();
     RunFrames();
