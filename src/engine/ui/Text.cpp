@@ -6,6 +6,7 @@ namespace Engine {
 
 const Text::Laid& Text::LaidOut(Float2 box, float pixelsPerUnit) const {
     TextStyle style = *this;
+    if (!FontForAll.empty()) style.Font = FontForAll;
     style.Color = Color;
     style.Color.W = 1; // a fade must not lay the text out again
     style.Wrap = Wrap && box.X > 0;

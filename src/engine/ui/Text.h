@@ -16,6 +16,8 @@ public:
     std::string Content;
     int VisibleLetters = -1; // for texts that are typed out; -1: all
 
+    static inline std::string FontForAll; // in place of the texts' own, when the player prefers another
+
     Text() { RaycastTarget = false; }
     int Letters() const; // that can be shown one by one, markup left out
     Float2 PreferredSize(float width = -1) const override;
