@@ -2,6 +2,7 @@
 
 #include "battle/units/UnitLogicVariable.h"
 #include "battle/world/UnitData.h"
+#include "framework/audio/AudioEnum.h"
 #include "playerdata/Currency.h"
 #include "shell/config/Constant.h"
 #include "shell/config/WeaponDatabase.h"
@@ -42,10 +43,10 @@ struct UnitDataConfig {
     float AttackInterval = 0; // seconds
     float AttackRepulseForce = 0;
     float EnergyCost = 0;
-    float ColdDown = 0;                        // seconds between summons
-    float UpgradeKPara = 1;                    // how dear its levels are
-    std::string AudioAsset;                    // an AudioEnum
-    std::vector<UpgradeConfig> UpgradeConfigs; // by level
+    float ColdDown = 0;                                // seconds between summons
+    float UpgradeKPara = 1;                            // how dear its levels are
+    KorvaneFramework::Runtime::AudioEnum AudioAsset{}; // its voice
+    std::vector<UpgradeConfig> UpgradeConfigs;         // by level
     std::optional<EffectDeployConfig> EffectOnSpawn, EffectOnDestroy;
 
     const UpgradeConfig* GetUpgradeConfig(int level) const;

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "framework/audio/SoundGroupHelper.h"
+#include "framework/core/KorvaneFrameworkComponent.h"
+
+#include <array>
+#include <map>
+
+namespace KorvaneFramework::Runtime {
+
+// Plays the sounds of the game. Each is loaded when it is first played, and forgotten some time after the last.
+class AudioComponent : public KorvaneFrameworkComponent {
+public:
+    // onPlay gets the agent when the sound is there, in a later frame the first time. It may loop and stop it. A sound
+    // without a file is silent.
+    using OnPlay = std::function<void(SoundAgentHelper&)>;
+    void PlaySound(SoundModuleType group, AudioEnum sound, float fadeInSeconds = 0,
+                   const Engine::Tracked* owner = nullptr, OnPlay onPlay = {});
+    void PlayUISound(AudioEnum sound, float fadeInSeconds = 0, const Engine::Tracked* owner = nullptr,
+                     OnPlay onPlay = {}) {
+        PlaySound(SoundModuleType::UISound, sound, fadeInSeconds, owner, std::move(onPlay));
+    }
+    void Stop(SoundModuleType group, float fadeOutSeconds = 0);
+
+    float Volume(SoundModuleType group) const { return Group(group).Volume(); }
+    void SetVolume(SoundModuleType group, float volume) { Group(group).SetVolume(volume); }
+
+protected:
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnPause(bool inBackground) override;
+
+private:
+    struct AudioUseInfo {
+        Engine::AssetHandle AsyncOperation;
+        float TimeSinceLastUse = 0; // real seconds
+    };
+    SoundGroupHelper& Group(SoundModuleType type) const { return *SoundGroups[static_cast<std::size_t>(type)]; }
+    void ReleaseUnused();
+
+    std::array<SoundGroupHelper*, 3> SoundGroups{};
+    std::map<AudioEnum, AudioUseInfo> AudioClips;
+    AudioEnum m_Music = AudioEnum::None; // asked for last; another that was still loading then comes too late
+    int m_ReleaseTimeCount = 0;
+    bool m_WasPaused = false; // before the application went to the background
+};
+REFLECT_DERIVED(AudioComponent, KorvaneFrameworkComponent)
+
+} // namespace KorvaneFramework::Runtime

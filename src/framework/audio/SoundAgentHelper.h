@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Tween.h"
+#include "framework/audio/AudioEnum.h"
+
+namespace KorvaneFramework::Runtime {
+
+// One player of sounds. When its sound is over, its group may give it another.
+class SoundAgentHelper : public Engine::AudioSource {
+public:
+    Runtime::AudioEnum AudioEnum = Runtime::AudioEnum::None;
+
+    // Fades take game time, so they stand still while the game is paused.
+    void Play(float fadeInSeconds = 0); // from the beginning
+    void Stop(float fadeOutSeconds = 0);
+
+private:
+    Engine::Tween m_Fade;
+};
+REFLECT_DERIVED(SoundAgentHelper, Engine::AudioSource)
+
+} // namespace KorvaneFramework::Runtime
