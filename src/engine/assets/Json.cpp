@@ -22,6 +22,14 @@ public:
         if (Peek()) Fail("there is more text behind the end");
     }
 
+    std::string ReadClass() { // that a record names first; empty when it doesn't
+        try {
+            return Take('{') && ReadKey() == "Class" ? ReadText() : "";
+        } catch (const Mistake&) {
+            return {};
+        }
+    }
+
 private:
     struct Mistake {
         std::size_t At;
@@ -135,6 +143,7 @@ private:
 
     void ReadField(const Type& type, void* record, const std::string& name) {
         const Field* field = type.FindField(name);
+        if (!field && name == "Class" && ReadText() == type.Name) return;
         if (!field) Fail(type.Name + " has no field " + name);
         Read(field->Type(), static_cast<char*>(record) + field->Offset);
     }
@@ -260,11 +269,13 @@ private:
 };
 
 Asset LoadJson(const std::filesystem::path& file) {
+    const std::string text = Files::Read(file).value_or("");
     const Type* type = FindType(file.stem().string());
+    if (!type) type = FindType(JsonReader(text).ReadClass());
     if (!type || type->Kind != Kind::Record || type->IsAbstract())
-        throw std::runtime_error("no type has the name of this file");
+        throw std::runtime_error("neither its name nor a \"Class\" at its start is that of a type");
     const std::shared_ptr<void> record(type->Operations.New(), type->Operations.Delete);
-    ReadJson(*type, record.get(), Files::Read(file).value_or(""));
+    ReadJson(*type, record.get(), text);
     return {record, &type->Info, {}};
 }
 

@@ -26,6 +26,7 @@ template <class T> T FromJson(std::string_view text) {
     return value;
 }
 
-// Files named after a type load as assets of that type: Config/Common/UnitDatabase.json.
+// Files load as assets of the type that they are named after, Config/Common/UnitDatabase.json, or that they name
+// themselves: {"Class": "LevelDataConfig", …}
 
 } // namespace Engine

@@ -16,7 +16,7 @@ namespace Engine {
 // The tag is the component that an element has (<Object>: none), `type` a further one that gives it behaviour; more
 // stand inside as <Component type="…"/>. An attribute is the first of these that exists:
 //  - a field of the element's components, its first letter in either case. References are paths from the element or
-//    from the top; pictures and tables go by name or address; lists and records are written as JSON.
+//    from the top; pictures and tables go by name or address; lists are "a, b" or JSON, records are JSON.
 //  - the place on the screen: anchor ("stretch", "top", "bottom-left", "center", "top-stretch", … or numbers), pivot,
 //    pos, size, width, height, and margin (one number, "x,y" or "left,bottom,right,top"), which keeps a distance from
 //    the sides that the anchor names.

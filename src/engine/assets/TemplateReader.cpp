@@ -1,5 +1,6 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Files.h"
+#include "engine/assets/Json.h"
 #include "engine/assets/RectMarkup.h"
 #include "engine/assets/Style.h"
 #include "engine/assets/Template.h"
@@ -12,6 +13,7 @@
 
 #include <algorithm>
 #include <pugixml.hpp>
+#include <sstream>
 
 namespace Engine {
 namespace {
@@ -115,14 +117,15 @@ private:
         Component& component = *object.Add(*type);
         for (const pugi::xml_attribute attribute : element.attributes()) {
             const std::string_view name = attribute.name();
-            if (name != "type" && !SetField(component, name, attribute.value(), element)) ReportUnknown(element, name);
+            if (name != "type" && !SetField(component, name, attribute.value(), element))
+                ReportUnknown(element, name, attribute.value());
         }
     }
 
     void Set(Object& object, std::string_view name, std::string_view text, pugi::xml_node element) {
         if (const std::size_t dot = name.find('.'); dot != name.npos) {
             Object* child = object.Find(name.substr(0, dot));
-            return child ? Set(*child, name.substr(dot + 1), text, element) : ReportUnknown(element, name);
+            return child ? Set(*child, name.substr(dot + 1), text, element) : ReportUnknown(element, name, text);
         }
         if (name == "name") {
             object.Name = text;
@@ -136,7 +139,7 @@ private:
         if (rect && RectMarkup::Order(name)) {
             if (!RectMarkup::Set(*rect, name, value)) ReportValue(element, name, text);
         } else if (!(rect && SetField(*rect, name, text, element)) && !SetOfObject(object, name, value)) {
-            ReportUnknown(element, name);
+            ReportUnknown(element, name, text);
         }
     }
 
@@ -170,8 +173,12 @@ private:
         const Field* field = FindField(*FindType(typeid(component)), name);
         if (!field) return false;
         void* value = static_cast<char*>(dynamic_cast<void*>(&component)) + field->Offset;
-        if (!SetValue(component.Owner(), field->Type(), value, StyleValue(text), element))
-            ReportValue(element, name, text);
+        try {
+            if (!SetValue(component.Owner(), field->Type(), value, StyleValue(text), element))
+                ReportValue(element, name, text);
+        } catch (const std::exception& mistake) { // of a value in JSON
+            Report(element, std::string(name) + ", " + mistake.what());
+        }
         return true;
     }
 
@@ -182,7 +189,24 @@ private:
             return true;
         }
         if (type.Kind == Kind::Asset) return AssetStore::Assign(type, value, text);
-        return ReadMarkup(type, value, text);
+        if (type.Kind == Kind::List && !text.starts_with('[')) return SetList(owner, type, value, text, element);
+        if (ReadMarkup(type, value, text)) return true;
+        if (!text.starts_with('[') && !text.starts_with('{')) return false;
+        ReadJson(type, value, text);
+        return true;
+    }
+
+    bool SetList(Object& owner, const Type& type, void* list, const std::string& text, pugi::xml_node element) {
+        const std::size_t count = text.empty() ? 0 : 1 + static_cast<std::size_t>(std::ranges::count(text, ','));
+        type.Operations.Resize(list, count);
+        std::istringstream parts(text);
+        std::string part;
+        for (std::size_t i = 0; i < count; ++i) {
+            std::getline(parts >> std::ws, part, ',');
+            void* value = static_cast<char*>(type.Operations.Data(list)) + i * type.Element().Size;
+            if (!SetValue(owner, type.Element(), value, part, element)) return false;
+        }
+        return true;
     }
 
     static bool Resolve(const Link& link, Object& top) {
@@ -198,8 +222,8 @@ private:
     void Report(pugi::xml_node element, const std::string& what) const {
         EngineLog::Error("<" + std::string(element.name()) + ">" + LineOf(element.offset_debug()) + ": " + what + ".");
     }
-    void ReportUnknown(pugi::xml_node element, std::string_view name) const {
-        Report(element, "nothing here has \"" + std::string(name) + "\"");
+    void ReportUnknown(pugi::xml_node element, std::string_view name, std::string_view value) const {
+        Report(element, "nothing here takes " + std::string(name) + "=\"" + std::string(value) + "\"");
     }
     void ReportValue(pugi::xml_node element, std::string_view name, std::string_view value) const {
         Report(element, std::string(name) + " can't be \"" + std::string(value) + "\"");

@@ -15,16 +15,25 @@ namespace fs = std::filesystem;
 
 std::vector<std::string> s_Hooks;
 
+struct Pay {
+    int Coins = 0;
+    std::string For;
+};
+REFLECT(Pay, Coins, For)
+
 struct Guard : Component {
     std::string Title;
     int Strength = 1;
     Float2 Reach;
     Ref<Object> Post;
     Ref<Guard> Partner;
+    std::vector<Ref<Object>> Friends;
+    std::vector<Pay> Pays;
+    std::vector<int> Hours;
     void OnCreate() override { s_Hooks.push_back(Owner().Name + " " + (Partner ? Partner->Title : "")); }
     void OnStart() override { s_Hooks.push_back("start"); }
 };
-REFLECT_DERIVED(Guard, Component, Title, Strength, Reach, Post, Partner)
+REFLECT_DERIVED(Guard, Component, Title, Strength, Reach, Post, Partner, Friends, Pays, Hours)
 
 struct Captain : Guard {};
 REFLECT_DERIVED(Captain, Guard)
@@ -72,7 +81,8 @@ TEST_F(AssetsTest, ATemplateBecomesObjects) {
     <Include template="UI/Post.prefab" name="Second" strength="9" post="../../Gone" Lamp.tag="bright">
       <Object name="Chair"/>
     </Include>
-    <Component type="Guard" partner="" reach="1,2"/>
+    <Component type="Guard" partner="" reach="1,2" friends="Second, ../Yard" hours="7, 19"
+      pays='[{"Coins": 5}, {"Coins": 2, "For": "beer"}]'/>
     <Wall/>
   </Object>
 </Guard>)");
@@ -92,7 +102,12 @@ TEST_F(AssetsTest, ATemplateBecomesObjects) {
     EXPECT_EQ(gate.GetAll<Guard>().size(), 1u);
     EXPECT_EQ(gate.Get<Captain>()->Partner->Strength, 9);
     EXPECT_EQ(gate.WorldPosition(), (Float3{3, 4, 0}));
-    EXPECT_EQ(gate.Find<Guard>("Yard")->Reach, (Float2{1, 2}));
+    const Guard& inYard = *gate.Find<Guard>("Yard");
+    EXPECT_EQ(inYard.Reach, (Float2{1, 2}));
+    EXPECT_EQ(inYard.Friends, (std::vector<Ref<Object>>{gate.Find("Yard/Second"), gate.Find("Yard")}));
+    EXPECT_EQ(inYard.Hours, (std::vector<int>{7, 19}));
+    ASSERT_EQ(inYard.Pays.size(), 2u);
+    EXPECT_EQ(inYard.Pays[1].For, "beer");
     EXPECT_EQ(gate.Find("Yard/Second/Lamp")->Tag, "bright");
     EXPECT_FALSE(gate.Find("Yard/Second/Lamp")->IsActive());
     EXPECT_TRUE(gate.Find("Yard/Second/Chair"));
@@ -100,6 +115,30 @@ TEST_F(AssetsTest, ATemplateBecomesObjects) {
     load.Release();
     EXPECT_FALSE(load.IsValid());
     EXPECT_FALSE(Scene.Top.Find("Gate"));
+}
+
+// What is wrong costs only itself, and is named by line.
+TEST_F(AssetsTest, MistakesInATemplateAreReportedAndTheRestIsBuilt) {
+    Write("a.prefab", R"(<Object>
+  <Guard strength="strong" title="good"/>
+  <Guard colour="red"/>
+  <Wall/>
+  <Include template="none.prefab"/>
+  <Guard partner="Nobody" pays='[{"Coins": }]'/>
+  <Object name="last" position="far"/>
+</Object>)");
+    const auto made = AssetStore::Load("a.prefab").As<Template>();
+    ASSERT_TRUE(made);
+    EXPECT_EQ(made->Prototype().Find<Guard>("Guard")->Title, "good");
+    EXPECT_TRUE(made->Prototype().Find("last"));
+    std::string lines;
+    for (const std::string& error : Errors)
+        if (const std::size_t at = error.find("a.prefab:"); at != error.npos) lines += error[at + 9];
+    EXPECT_EQ(lines, "2345676");
+
+    Write("b.prefab", "<Object>\n<Object>");
+    EXPECT_FALSE(AssetStore::Load("b.prefab"));
+    EXPECT_NE(Errors.back().find("b.prefab:2"), std::string::npos) << Errors.back();
 }
 
 TEST_F(AssetsTest, LabelsAreFoldersAndOrderIsByAddress) {
