@@ -1,6 +1,12 @@
 #include "battle/world/BattleFrame.h"
 
 #include "battle/render/SpriteSheetAnimationSystem.h"
+#include "battle/render/SpriteSheetColorSystem.h"
+#include "battle/render/SpriteSheetMatrixSystem.h"
+#include "battle/render/SpriteSheetParticleSystem.h"
+#include "battle/render/SpriteSheetRenderSystem.h"
+#include "battle/render/SpriteSheetUvSystem.h"
+#include "battle/render/SpriteTransformSystem.h"
 #include "battle/world/AStartPathSystem.h"
 #include "battle/world/AreaSystem.h"
 #include "battle/world/EcsEventSystem.h"
@@ -46,12 +52,18 @@ Frame BattleFrame() {
             }),
         }),
         Group("EcsParticleSystemGroup", {
+            Step<SpriteSheetParticleSystem>(),
         }),
         Group("SpriteSheetRenderDataPreSystemGroup", {
             Step<SpriteSheetAnimationSystem>(),
+            Step<SpriteTransformSystem>(),
         }),
         Step<TransformSystem>(),
         Group("SpriteSheetRenderSystemGroup", {
+            Step<SpriteSheetUvSystem>(),
+            Step<SpriteSheetColorSystem>(),
+            Step<SpriteSheetMatrixSystem>(),
+            Step<SpriteSheetRenderSystem>(),
         }),
         Group("LateSimulationSystemGroup", {
             Step<EcsEventSystem>(),

@@ -12,6 +12,8 @@ class CenterControlComponent : public KorvaneFramework::Runtime::KorvaneFramewor
 public:
     static inline std::string SceneType = "normal"; // or "hard", "challenge"
 
+    static void LoadResource(); // once all tables are there, before the first battle
+
     // Units, from their rows of the table. Nobody appears for an id that has none.
     static Entity SpawnUnitEntity(int teamId, int unitId, Float3 at);
     static std::vector<Entity> SpawnUnitEntities(int teamId, int unitId, int count, std::span<const Float3> at);

@@ -3,6 +3,7 @@
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/EffectOnDestroyData.h"
 #include "battle/combat/OutOfBattleData.h"
+#include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/render/SpriteSheetDatabase.h"
 #include "battle/world/Action.h"
 #include "battle/world/BuildingData.h"
@@ -122,8 +123,7 @@ void AddPicture(World& world, Entity entity, const UnitDataConfig& unit) {
     world.Add(entity, SpriteUv());
     world.Add(entity, SpriteMatrix());
     world.Add(entity, SpriteTransform());
-    if (const SpriteSheetAnimator* look = PickLook(unit))
-        world.Add(entity, SpriteSheetAnimatorData{look->Id, look->DefaultAnimationIndex});
+    SpriteSheetAnimationSystem::AddSpriteSheetAnimatorComponent(world, entity, PickLook(unit));
 }
 
 void AddSpecialities(World& world, Entity entity, const UnitDataConfig& unit) {
