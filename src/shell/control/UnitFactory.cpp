@@ -5,6 +5,7 @@
 #include "battle/combat/OutOfBattleData.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/render/SpriteSheetDatabase.h"
+#include "battle/render/SpriteSheetParticleSystem.h"
 #include "battle/world/Action.h"
 #include "battle/world/BuildingData.h"
 #include "battle/world/PathFollow.h"
@@ -133,6 +134,24 @@ void AddSpecialities(World& world, Entity entity, const UnitDataConfig& unit) {
     for (const auto& buff : step->BuffVariableBases) buff->AddComponent(world, entity);
 }
 
+void Show(World& world, Entity unit, int effect, Float3 at) {
+    CreateParticleEvent particle;
+    particle.Id = effect;
+    particle.Position = at;
+    particle.Parent = unit;
+    SpriteSheetParticleSystem::CreateParticle(world, particle);
+}
+
+// Humans of the player's side or of none are told from the enemy by a sign at their feet.
+void AddTeamMark(World& world, Entity entity, UnitType type, int teamId) {
+    using enum SpriteSheetParticleValue;
+    const auto mark = [&](SpriteSheetParticleValue sign) {
+        Show(world, entity, static_cast<int>(sign), {0, -0.1f, 0.05f});
+    };
+    if (type == UnitType::Human && teamId == Constant::PlayerZombieTeamId) mark(FriendMark);
+    if (type == UnitType::Human && teamId == Constant::StaticTeamId) mark(NeutralMark);
+}
+
 } // namespace
 
 Entity CenterControlComponent::SpawnUnitEntity(int teamId, int unitId, Float3 at) {
@@ -168,8 +187,10 @@ Entity CenterControlComponent::HandleEntity(int teamId, Entity entity, Engine::W
     AddMind(world, entity);
     AddPicture(world, entity, *unit);
     AddSpecialities(world, entity, *unit);
+    if (const auto& effect = unit->EffectOnSpawn) Show(world, entity, effect->GetParticleId(), effect->PosOffset);
     if (const auto& effect = unit->EffectOnDestroy)
         world.Add(entity, EffectOnDestroyData{effect->ParticleType, effect->GetParticleId(), effect->PosOffset});
+    AddTeamMark(world, entity, unit->UnitType, teamId);
     return entity;
 }
 

@@ -1,16 +1,15 @@
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/render/SpriteSheetDatabase.h"
+#include "battle/render/SpriteSheetParticleSystem.h"
 #include "battle/world/Action.h"
 #include "battle/world/PathFollow.h"
-#include "battle/world/ReadOnlyVariableData.h"
 #include "engine/ecs/Transform.h"
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
 #include "shell/config/ConfigComponent.h"
 #include "shell/config/UnitDatabase.h"
 #include "shell/config/UnitSkinDatabase.h"
-#include "shell/config/VariableDatabase.h"
 #include "shell/control/CenterControlComponent.h"
 #include "shell/control/UnitAttributes.h"
 
@@ -27,7 +26,7 @@ struct UnitFactory : testing::Test {
 
     UnitFactory() {
         ConfigComponent::LoadNow();
-        ReadOnlyVariableData::Create(*ConfigComponent::Get<VariableDatabase>());
+        Control::LoadResource();
         Player = {};
         Player.InitStatValue();
         Player.IncrementalUpdateSkinData();
@@ -130,6 +129,22 @@ TEST_F(UnitFactory, AnythingCanBecomeAUnit) {
     EXPECT_TRUE(has(std::type_identity<UnitData>(), std::type_identity<ORCA::ORCAAgent>(),
                     std::type_identity<ZombieData>(), std::type_identity<AI::ActionHub>(),
                     std::type_identity<Buffer<DamageEvent>>(), std::type_identity<SpriteMatrix>()));
+}
+
+TEST_F(UnitFactory, HumansThatAreNoEnemiesAreMarked) {
+    const auto marks = [&](int team, int unit) {
+        const Entity marked = Control::SpawnUnitEntity(team, unit, {});
+        std::vector<int> ids;
+        Battle.ForEachInOrder([&](const EcsParticleSystem::SpriteSheetParticleData& particle, const Parent& parent) {
+            if (parent.Value == marked) ids.push_back(particle.Id);
+        });
+        return ids;
+    };
+    using enum SpriteSheetParticleValue;
+    EXPECT_EQ(marks(Constant::PlayerZombieTeamId, 1), std::vector<int>{static_cast<int>(FriendMark)});
+    EXPECT_EQ(marks(Constant::StaticTeamId, 1), std::vector<int>{static_cast<int>(NeutralMark)});
+    EXPECT_EQ(marks(Constant::HumanTeamId, 1), std::vector<int>());
+    EXPECT_EQ(marks(Constant::PlayerZombieTeamId, 10000), std::vector<int>{static_cast<int>(BecomeZombie)});
 }
 
 TEST_F(UnitFactory, ImpossibleOrdersBringNobodyTooMany) {
