@@ -53,5 +53,6 @@ void Time::StartScriptClock() {
     s_ScriptClock = true;
     s_ScriptClockStart = s_RealNow;
 }
+bool Time::IsScripted() { return s_ScriptClock; }
 
 } // namespace Engine

@@ -22,6 +22,7 @@ struct Time {
 
     static void Advance(float realSeconds);
     static void StartScriptClock(); // from now on dates follow the frames
+    static bool IsScripted();
 };
 
 } // namespace Engine

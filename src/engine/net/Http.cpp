@@ -43,10 +43,6 @@ struct Address {
     std::string Error; // why it's refused
 
     Address(const std::string& text, const Settings& settings) {
-        if (text.empty()) {
-            Error = "no address";
-            return;
-        }
         const Url url(curl_url());
         if (const CURLUcode code = curl_url_set(url.get(), CURLUPART_URL, text.c_str(), CURLU_URLENCODE)) {
             Error = curl_url_strerror(code);
@@ -348,6 +344,10 @@ private:
 
 HttpRequest Start(Transfer::Method method, const std::string& text, HttpForm form, std::string body) {
     HttpRequest request;
+    if (text.empty()) { // not worth a warning: there is no such server
+        MainThread::Post([=] { request.Finish({.Error = "no address"}); });
+        return request;
+    }
     const Address address(text, s_Settings);
     if (!address.Error.empty()) {
         MainThread::Post([=] { Answer(request, address.Host, {.Error = address.Error}); });

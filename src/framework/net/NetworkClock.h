@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// What is said between this game and a time server.
+namespace KorvaneFramework::Runtime::NetworkClock {
+
+std::string MakeRequest(); // no two are the same
+
+// The time in UTC. Nothing when the reply doesn't belong to the request or makes no sense.
+std::optional<Engine::DateTime> ReadReply(std::string_view request, std::string_view reply);
+
+} // namespace KorvaneFramework::Runtime::NetworkClock

@@ -1,0 +1,85 @@
+#include "framework/net/ServerComponent.h"
+
+#include "engine/core/Time.h"
+#include "engine/net/Udp.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/debug/Log.h"
+#include "framework/net/NetworkClock.h"
+
+#include <charconv>
+
+namespace KorvaneFramework::Runtime {
+namespace {
+
+std::string AddressOf(const std::string& server, const std::string& func) {
+    return server.empty() ? "" : server + "/" + func;
+}
+
+Engine::UdpRequest Ask(const std::string& server, const std::string& question, float seconds) {
+    const std::size_t colon = std::min(server.find(':'), server.size());
+    int port = 123;
+    if (colon < server.size()) std::from_chars(server.data() + colon + 1, server.data() + server.size(), port);
+    return Engine::Udp::Exchange(server.substr(0, colon), port, question, seconds);
+}
+
+} // namespace
+
+Engine::HttpRequest ServerComponent::Post(const std::string& func, const Args& args) {
+    Engine::HttpForm form;
+    for (const auto& [key, value] : args) form.Add(key, value);
+    return Engine::Http::Post(AddressOf(BuildConfiguration::Instance().LogicDomain, func), std::move(form));
+}
+
+Engine::HttpRequest ServerComponent::Get(const std::string& func) {
+    return Engine::Http::Get(AddressOf(BuildConfiguration::Instance().LogicDomain, func));
+}
+
+void ServerComponent::UploadData(const std::string& str) {
+    Log::Debug(str);
+    Post("uploadData", {{"uploadData", str}, {"versionCode", BuildConfiguration::Instance().VersionCode()}});
+}
+
+void ServerComponent::UploadLog(Engine::HttpForm form, const Engine::Tracked* owner,
+                                std::function<void()> uploadSuccess) {
+    const auto request = Engine::Http::Post(AddressOf(LogUrl, "uploadLog"), std::move(form));
+    request.OnComplete(owner, [uploadSuccess = std::move(uploadSuccess)](const Engine::HttpReply& reply) {
+        if (reply.Failed()) return Log::Error(reply.Error);
+        if (uploadSuccess) uploadSuccess();
+        Log::Debug("上传成功 " + reply.Header("Player"));
+    });
+}
+
+void ServerComponent::OnFocus(bool hasFocus) {
+    if (!hasFocus) return;
+    m_HasSynchronizeWebTime = false; // the player may have set the clock meanwhile
+    m_DeviceIsBehind = {};
+    SynchronizeWebTime();
+}
+
+void ServerComponent::SynchronizeWebTime() {
+    if (Engine::Time::IsScripted()) {
+        m_HasSynchronizeWebTime = true; // nobody else knows a script's time
+        return;
+    }
+    m_Asking.Stop();
+    m_Asking = Start(AskTimeServers());
+}
+
+Engine::Routine ServerComponent::AskTimeServers() {
+    Log::Debug("开始同步时间");
+    const std::vector<std::string> servers = TimeServers;
+    for (const std::string& server : servers) {
+        const std::string question = NetworkClock::MakeRequest();
+        const Engine::UdpRequest request = Ask(server, question, TimeServerSeconds);
+        co_await Engine::Ended(request);
+        if (const auto time = NetworkClock::ReadReply(question, request.Result().Data)) {
+            m_DeviceIsBehind = *time - Engine::DateTime::UtcNow();
+            m_HasSynchronizeWebTime = true;
+            Log::Debug(NetworkTime().ToString());
+            co_return;
+        }
+        Log::Error("访问NTP服务器失败{0}", server);
+    }
+}
+
+} // namespace KorvaneFramework::Runtime

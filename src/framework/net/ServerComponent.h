@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "engine/net/Http.h"
+#include "framework/core/KorvaneFrameworkComponent.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace KorvaneFramework::Runtime {
+
+// The logic server, whose address stands in the build configuration, and the time that players can't set. Without a
+// server every request fails and the game goes on.
+class ServerComponent : public KorvaneFrameworkComponent {
+public:
+    // "host" or "host:port", asked in this order until one answers.
+    std::vector<std::string> TimeServers{"0.pool.ntp.org", "1.pool.ntp.org",      "2.pool.ntp.org",
+                                         "3.pool.ntp.org", "time.cloudflare.com", "time.google.com"};
+    float TimeServerSeconds = 3; // to answer
+    std::string LogUrl;          // of the log server
+
+    // Fields are sent as a form, in this order.
+    using Args = std::vector<std::pair<std::string, std::string>>;
+    Engine::HttpRequest Post(const std::string& func, const Args& args);
+    Engine::HttpRequest Get(const std::string& func);
+    void UploadData(const std::string& str);
+    void UploadLog(Engine::HttpForm form, const Engine::Tracked* owner, std::function<void()> uploadSuccess);
+
+    // The device's own time until a server has answered, and again from each return of the player until one does.
+    Engine::DateTime NetworkTime() const { return Engine::DateTime::Now() + m_DeviceIsBehind; }
+    bool HasSynchronizeWebTime() const { return m_HasSynchronizeWebTime; }
+    void SynchronizeWebTime();
+
+    void Launcher() override { SynchronizeWebTime(); }
+
+protected:
+    void OnFocus(bool hasFocus) override;
+
+private:
+    Engine::Routine AskTimeServers();
+
+    bool m_HasSynchronizeWebTime = false;
+    Engine::TimeSpan m_DeviceIsBehind;
+    Engine::RoutineHandle m_Asking;
+};
+REFLECT_DERIVED(ServerComponent, KorvaneFrameworkComponent, TimeServers, TimeServerSeconds, LogUrl)
+
+} // namespace KorvaneFramework::Runtime
