@@ -1,5 +1,9 @@
 #include "battle/world/BattleFrame.h"
 
+#include "battle/render/BubbleSystem.h"
+#include "battle/render/EntityAudioSystem.h"
+#include "battle/render/ProxyParticleSystem.h"
+#include "battle/render/SceneUvSystem.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/render/SpriteSheetColorSystem.h"
 #include "battle/render/SpriteSheetMatrixSystem.h"
@@ -46,6 +50,7 @@ Frame BattleFrame() {
         Step<SyncUnitStatusSystem>(),
         Group("BattleCalcSystemGroup", {
             Step<AreaSystem>(),
+            Step<SceneUvSystem>(),
             Group("UnitLogicSystemGroup", {
             }),
             Group("BuffUpdateSystemGroup", {
@@ -53,6 +58,7 @@ Frame BattleFrame() {
         }),
         Group("EcsParticleSystemGroup", {
             Step<SpriteSheetParticleSystem>(),
+            Step<ProxyParticleSystem>(),
         }),
         Group("SpriteSheetRenderDataPreSystemGroup", {
             Step<SpriteSheetAnimationSystem>(),
@@ -66,9 +72,11 @@ Frame BattleFrame() {
             Step<SpriteSheetRenderSystem>(),
         }),
         Group("LateSimulationSystemGroup", {
+            Step<BubbleSystem>(),
             Step<EcsEventSystem>(),
         }),
         Group("EntityAudioSystemGroup", {
+            Step<EntityAudioSystem>(),
         }),
     };
 }
@@ -83,7 +91,7 @@ template <class... Systems> void Switch(World& world, bool enable) {
 } // namespace
 
 void SetGameSystemStatus(bool enable) {
-    Switch<PathFollowSystem, MoveSystem, AStartPathSystem>(World::Current(), enable);
+    Switch<PathFollowSystem, MoveSystem, AStartPathSystem, BubbleSystem>(World::Current(), enable);
 }
 
 BattleWorld::BattleWorld() : m_World(BattleFrame()) {

@@ -7,6 +7,7 @@ namespace Dusktide {
 
 void ReadOnlyVariableData::Create(const VariableDatabase& variables) {
     IdleEmojis = variables.IdleEmojis;
+    AfraidEmojis = variables.AfraidEmojis;
     for (const BoneType type : {BoneType::Normal, BoneType::Tall, BoneType::Fat}) {
         const auto bones = variables.BoneDataConfigs.find(type);
         BoneDataArray[static_cast<int>(type)] = bones == variables.BoneDataConfigs.end() ? BoneData{} : bones->second;

@@ -11,7 +11,7 @@ struct VariableDatabase;
 
 // Small tables that battle loops read.
 struct ReadOnlyVariableData {
-    static inline std::vector<Emoji> IdleEmojis;
+    static inline std::vector<Emoji> IdleEmojis, AfraidEmojis;
     static inline std::array<BoneData, 3> BoneDataArray; // by BoneType
 
     static void Create(const VariableDatabase& variables);

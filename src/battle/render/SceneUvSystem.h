@@ -1,0 +1,30 @@
+#pragma once
+
+#include "battle/render/SpriteData.h"
+#include "engine/ecs/System.h"
+
+namespace Dusktide {
+
+enum class SceneUvType { Prefect, Unstable, Critical };
+ENUM_NAMES(SceneUvType, Prefect, Unstable, Critical)
+
+// The pictures of something that falls to pieces: numbers as in ReadOnlySpriteData::StaticUnitGuidDic.
+struct SceneUvGroup {
+    int PrefectStateId, UnstableStateId, CriticalStateId;
+};
+
+// On such a thing while it changes: it fades, then shows the next picture.
+struct ChangeUv {
+    Dusktide::SceneUvType SceneUvType;
+    float CostTime; // seconds until then
+};
+
+class SceneUvSystem final : public System {
+public:
+    static int GetSpriteId(const SceneUvGroup& group, SceneUvType type); // throws for any other type
+
+private:
+    void OnUpdate() override;
+};
+
+} // namespace Dusktide

@@ -1,0 +1,68 @@
+#include "battle/render/EntityAudioSystem.h"
+
+#include "battle/render/AudioData.h"
+#include "battle/world/TimeSystem.h"
+#include "battle/world/UnitData.h"
+#include "engine/app/MainThread.h"
+#include "engine/ecs/Frame.h"
+#include "engine/scene/Frames.h"
+#include "framework/audio/AudioComponent.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+enum Kind { Doors, BulletHits, Falls, Moans, Shots, Punches, Bites };
+
+struct EntityAudio : testing::Test {
+    TestScene Scene;
+    World Battle{Frame{Step<EntityAudioSystem>()}};
+    EntityAudioSystem& Sounds = *Battle.FindSystem<EntityAudioSystem>();
+
+    EntityAudio() { Scene.Top.Add<KorvaneFramework::Runtime::AudioComponent>(); }
+    ~EntityAudio() override { TimeSystem::Resume(); }
+
+    void Run(int frames, float dt = 0.1f) {
+        while (frames-- > 0) {
+            MainThread::WaitForExpected();
+            MainThread::Run();
+            RunFrames(1, dt);
+            Battle.Update(dt);
+        }
+    }
+};
+
+TEST_F(EntityAudio, ACrowdMoansWithFewVoices) {
+    for (int i = 0; i < 100; ++i) Battle.Create(ZombieData{});
+    Run(1);
+    EXPECT_EQ(Sounds.Taken(Moans), 1) << "one start a frame";
+    int most = 0, taken = 0;
+    for (int i = 0; i < 600; ++i) {
+        Run(1);
+        most = std::max(most, Sounds.Playing(Moans));
+        taken = std::max(taken, Sounds.Taken(Moans));
+    }
+    EXPECT_EQ(most, 2);
+    EXPECT_GT(taken, 2) << "a voice rests after its moan";
+    EXPECT_LE(taken, 10);
+}
+
+TEST_F(EntityAudio, ABlowIsHeardOnceAndNotInAPause) {
+    const auto punch = [&] { Battle.Create(AudioData{}, HumanPunch{}); };
+    TimeSystem::Pause();
+    punch();
+    Run(2);
+    TimeSystem::Resume();
+    Run(2);
+    EXPECT_EQ(Sounds.Taken(Punches), 0);
+    punch();
+    Run(3);
+    EXPECT_EQ(Sounds.Taken(Punches), 1);
+    EXPECT_EQ(Battle.Count(With<AudioData>), 0);
+    Run(100);
+    EXPECT_EQ(Sounds.Taken(Punches), 0) << "its place is free again";
+}
+
+} // namespace
+} // namespace Dusktide
