@@ -8,43 +8,43 @@
 
 namespace KorvaneFramework::Runtime {
 
-class Diary : public Singleton<Diary> {
+class Chronicle : public Singleton<Chronicle> {
 public:
     static inline std::atomic<int> Made = 0;
     std::string Text;
     void OnSingletonInit() { ++Made; }
     static void Load(std::string text) {
-        auto diary = SingletonCreator::CreateSingleton<Diary>();
-        diary->Text = std::move(text);
-        Install(std::move(diary));
+        auto chronicle = SingletonCreator::CreateSingleton<Chronicle>();
+        chronicle->Text = std::move(text);
+        Install(std::move(chronicle));
     }
 
 private:
     friend SingletonCreator;
-    Diary() { std::this_thread::sleep_for(std::chrono::milliseconds(5)); }
+    Chronicle() { std::this_thread::sleep_for(std::chrono::milliseconds(5)); }
 };
 
 struct Lighthouse : MonoSingleton<Lighthouse> {};
 REFLECT_DERIVED(Lighthouse, Engine::Component)
 
 TEST(Singleton, ThreadsThatAskAtOnceGetTheSameObject) {
-    Diary* seen[8] = {};
+    Chronicle* seen[8] = {};
     std::vector<std::jthread> threads;
-    for (Diary*& diary : seen) threads.emplace_back([&] { diary = &Diary::Instance(); });
+    for (Chronicle*& chronicle : seen) threads.emplace_back([&] { chronicle = &Chronicle::Instance(); });
     threads.clear();
-    EXPECT_EQ(Diary::Made, 1);
-    for (const Diary* diary : seen) EXPECT_EQ(diary, &Diary::Instance());
+    EXPECT_EQ(Chronicle::Made, 1);
+    for (const Chronicle* chronicle : seen) EXPECT_EQ(chronicle, &Chronicle::Instance());
 }
 
 TEST(Singleton, AReplacedObjectCanStillBeRead) {
-    Diary::Load("old");
-    const Diary& old = Diary::Instance();
-    Diary::Load("new");
+    Chronicle::Load("old");
+    const Chronicle& old = Chronicle::Instance();
+    Chronicle::Load("new");
     EXPECT_EQ(old.Text, "old");
-    EXPECT_EQ(Diary::Instance().Text, "new");
-    Diary::Instance().Dispose();
-    EXPECT_FALSE(Diary::HasInstance());
-    EXPECT_EQ(Diary::Instance().Text, "");
+    EXPECT_EQ(Chronicle::Instance().Text, "new");
+    Chronicle::Instance().Dispose();
+    EXPECT_FALSE(Chronicle::HasInstance());
+    EXPECT_EQ(Chronicle::Instance().Text, "");
 }
 
 TEST(MonoSingleton, IsFoundInTheSceneElseMade) {

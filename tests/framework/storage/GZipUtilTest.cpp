@@ -6,7 +6,7 @@ namespace KorvaneFramework::Runtime {
 
 TEST(GZipUtil, GivesBackWhatItCompressed) {
     std::string large;
-    for (int i = 0; i < 200000; ++i) large += static_cast<char>(i * i >> 7);
+    for (unsigned i = 0; i < 200000; ++i) large += static_cast<char>(i * i >> 7);
     for (const std::string& bytes : {std::string(), std::string("a\0b", 3), large}) {
         const std::string compressed = GZipUtil::Compress(bytes);
         EXPECT_TRUE(GZipUtil::IsGZipHeader(compressed));
