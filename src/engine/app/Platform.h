@@ -69,6 +69,8 @@ struct Platform {
     static NetworkKind Network();
     static std::optional<float> BatteryLevel(); // 0 to 1; nothing without a battery
 
+    static void Vibrate(float seconds); // where something can
+
     // In the system's browser; http and https only. False when it isn't opened.
     static bool OpenLink(const std::string& address);
     static inline bool (*LinkOpener)(const std::string& address) = nullptr; // none: links are only logged

@@ -116,6 +116,12 @@ void LocalizationComponent::LoadLanguageDictionary() {
         else
             ParseDictionary(text);
     }
+    for (std::size_t i = m_LocalizedComList.size(); i-- > 0;) m_LocalizedComList[i]->DoLocalize();
+}
+
+void LocalizationComponent::RegisterLocalizedCom(ILocalizedCom* com) {
+    m_LocalizedComList.push_back(com);
+    if (!m_Dictionary.empty()) com->DoLocalize();
 }
 
 void LocalizationComponent::RegisterChangeLanguageFlowTask(const Engine::Tracked* owner, FlowTask factory) {
@@ -161,7 +167,6 @@ bool LocalizationComponent::BeginChange(Runtime::Language language) {
     Engine::SettingsStore::SetString("Setting.Language", Engine::EnumName(language));
     Engine::SettingsStore::Save();
     LoadLanguageDictionary();
-    for (std::size_t i = m_LocalizedComList.size(); i-- > 0;) m_LocalizedComList[i]->DoLocalize();
     return true;
 }
 

@@ -45,7 +45,7 @@ public:
     using FlowTask = std::function<Engine::Wait()>;
     void RegisterChangeLanguageFlowTask(const Engine::Tracked* owner, FlowTask factory);
 
-    void RegisterLocalizedCom(ILocalizedCom* com) { m_LocalizedComList.push_back(com); }
+    void RegisterLocalizedCom(ILocalizedCom* com); // which gets its content as soon as there are dictionaries
     void RemoveLocalizedCom(ILocalizedCom* com) { std::erase(m_LocalizedComList, com); }
 
     bool AddRawString(const std::string& key, const std::string& value); // false when there is such a key

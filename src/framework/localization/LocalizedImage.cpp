@@ -7,10 +7,7 @@ namespace KorvaneFramework::Runtime {
 
 void LocalizedImage::OnCreate() {
     Image::OnCreate();
-    if (auto* service = Game::GetFrameworkComponent<LocalizationComponent>()) {
-        service->RegisterLocalizedCom(this);
-        DoLocalize();
-    }
+    if (auto* service = Game::GetFrameworkComponent<LocalizationComponent>()) service->RegisterLocalizedCom(this);
 }
 
 void LocalizedImage::OnDestroy() {

@@ -11,10 +11,7 @@ void LocalizedText::OnCreate() {
     Text::OnCreate();
     m_OriginalTextData.FontSize = static_cast<int>(Size);
     if (LocalizationKey.empty() && Content.starts_with('[') && Content.ends_with(']')) LocalizationKey = Content;
-    if (auto* service = Game::GetFrameworkComponent<LocalizationComponent>()) {
-        service->RegisterLocalizedCom(this);
-        DoLocalize();
-    }
+    if (auto* service = Game::GetFrameworkComponent<LocalizationComponent>()) service->RegisterLocalizedCom(this);
 }
 
 void LocalizedText::OnDestroy() {

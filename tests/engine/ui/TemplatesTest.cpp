@@ -33,7 +33,8 @@ Float2 TouchedSize(const Object& control) {
 TEST(Templates, OfTheInterfaceAreSoundReadableAndLargeEnoughForAThumb) {
     TestCanvas canvas;
     const Complaints complaints;
-    const std::vector<std::string> templates = AssetStore::Addresses({"UI"});
+    std::vector<std::string> templates = AssetStore::Addresses({"UI"});
+    for (const std::string& address : AssetStore::Addresses({"UIPrefab"})) templates.push_back(address);
     EXPECT_FALSE(templates.empty());
     for (const std::string& address : templates) {
         const auto loaded = AssetStore::Load(address).As<Template>();

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace KorvaneFramework::Runtime {
+
+// The phone in the player's hand.
+struct Device {
+    static std::string GetIMEICode(); // tells this installation from others; made up, nothing of the phone is in it
+
+    static void SetVibratorEnabled(bool enabled) { s_VibratorEnable = enabled; } // as the player likes it
+    static bool GetVibratorEnabled() { return s_VibratorEnable; }
+    static void Vibrate(int64_t milliseconds);
+    static void Tap() { Vibrate(15); } // barely felt, as an answer to a finger
+
+private:
+    static inline bool s_VibratorEnable = true;
+};
+
+} // namespace KorvaneFramework::Runtime

@@ -1,0 +1,105 @@
+#include "engine/app/MainThread.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/TestCanvas.h"
+#include "engine/ui/Text.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/ui/ClickHandler.h"
+#include "framework/ui/SplashComponent.h"
+#include "framework/ui/ToastComponent.h"
+#include "framework/ui/UIAdapter.h"
+
+#include <gtest/gtest.h>
+
+namespace KorvaneFramework::Runtime {
+namespace {
+
+using Engine::RunFrames;
+
+struct Widgets : testing::Test {
+    Engine::TestCanvas Canvas;
+};
+
+TEST_F(Widgets, AToastIsThereOnceForASecond) {
+    auto& toasts = Canvas.Top.AddChild("Service").Add<ToastComponent>();
+    const auto shown = [&] {
+        std::string texts;
+        for (const auto* text : toasts.Owner().GetAllInChildren<Engine::Text>()) texts += text->Content + " ";
+        return texts;
+    };
+    toasts.MakeText("Saved");
+    toasts.MakeText("Saved");
+    RunFrames(16);
+    toasts.MakeText("Sent");
+    EXPECT_EQ(shown(), "Saved Sent ");
+    RunFrames(18);
+    EXPECT_EQ(shown(), "Sent ");
+    toasts.MakeText("Sent");
+    toasts.MakeText("Saved");
+    EXPECT_EQ(shown(), "Sent Saved ");
+}
+
+TEST_F(Widgets, WaitingCountsRealTime) {
+    auto& toasts = Canvas.Top.AddChild("Service").Add<ToastComponent>();
+    const Engine::Object& waiting = *toasts.Owner().Find("Toasts/Waiting");
+    toasts.StopWaiting();
+    Engine::Time::Scale = 0;
+    toasts.StartWaiting(1);
+    RunFrames(30);
+    EXPECT_TRUE(waiting.IsActive());
+    RunFrames(4);
+    EXPECT_FALSE(waiting.IsActive());
+    Engine::Time::Scale = 1;
+}
+
+TEST_F(Widgets, TheSplashStaysUntilBothItsAnimationAndTheGameAreReady) {
+    for (const bool gameIsFirst : {true, false}) {
+        auto& splash = Canvas.Top.AddChild("Service").Add<SplashComponent>();
+        int hidden = 0;
+        const auto count = [&] { ++hidden; };
+        splash.AddHideEvent(&splash, count);
+        if (gameIsFirst) splash.HideSplash();
+        RunFrames(50);
+        EXPECT_FALSE(splash.IsHide());
+        RunFrames(20);
+        EXPECT_EQ(splash.IsHide(), gameIsFirst);
+        splash.HideSplash();
+        EXPECT_TRUE(splash.IsHide());
+        EXPECT_EQ(hidden, 1);
+        splash.AddHideEvent(&splash, count);
+        EXPECT_EQ(hidden, 2);
+        splash.Owner().Destroy();
+        RunFrames();
+    }
+}
+
+TEST_F(Widgets, LockedButtonsAreSilent) {
+    Canvas.Top.AddChild("Service").Add<AudioComponent>();
+    Engine::Object& button = Canvas.Add("Button", {0, 0, 200, 200});
+    button.Add<Engine::Button>();
+    button.Add<ClickHandler>().Audio = AudioEnum::UISound_SubBtn;
+    const auto sounds = [&] { return Canvas.Top.Find("Service/UISound")->Children().size(); };
+    const auto tap = [&] {
+        Canvas.Tap({100, 100});
+        Engine::MainThread::WaitForExpected();
+        Engine::MainThread::Run();
+    };
+    button.Get<Engine::Button>()->Interactable = false;
+    tap();
+    EXPECT_EQ(sounds(), 0);
+    button.Get<Engine::Button>()->Interactable = true;
+    tap();
+    EXPECT_EQ(sounds(), 1);
+}
+
+TEST_F(Widgets, KeepBelowTheNotch) {
+    Engine::Screen::SetSafeAreaTop(100);
+    Engine::Object& panel = Canvas.Add("Panel", {});
+    panel.Rectangle->Stretch();
+    panel.Add<UIAdapter>();
+    RunFrames();
+    Engine::Screen::SetSafeAreaTop(0);
+    EXPECT_EQ(panel.Rectangle->Size(), (Engine::Float2{1080, 1820}));
+}
+
+} // namespace
+} // namespace KorvaneFramework::Runtime
