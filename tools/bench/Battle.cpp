@@ -1,9 +1,13 @@
 #include "battle/world/BattleFrame.h"
 #include "battle/world/MapData.h"
+#include "battle/world/MapSystem.h"
 #include "battle/world/QuadrantSystem.h"
-#include "battle/world/TimeSystem.h"
 #include "bench/Bench.h"
-#include "bench/Crowd.h"
+#include "engine/ecs/Transform.h"
+#include "playerdata/UserData.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/config/Constant.h"
+#include "shell/control/CenterControlComponent.h"
 
 #include <cstdio>
 
@@ -19,7 +23,7 @@ class Stroll final : public System {
         const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
         ForEach(Without<PathFindingParams>,
                 [&](Entity unit, const PathFollow& follow, const Translation& at, Random& random) {
-                    if (Distance(at.Value.Xy(), follow.EndWorldPos.Xy()) > 0.5f) return;
+                    if (follow.StartFollow && Distance(at.Value.Xy(), follow.EndWorldPos.Xy()) > 0.5f) return;
                     const Float2 to = at.Value.Xy() + Float2{random.Float(-15, 15), random.Float(-15, 15)};
                     if (!grid.GetGridObject(grid.GetXY(to)).IsWalkable) return;
                     Commands().Add(unit, PathFindingParams{grid.GetXY(at.Value), grid.GetXY(to), {to.X, to.Y}, false});
@@ -59,12 +63,14 @@ public:
         const MapData map = MapData::Read(Town(static_cast<int>(std::lround(std::sqrt(units * 10.0) / 12))));
         MapSystem::SetGrid(map.Grid, map.WallGrid);
         QuadrantSystem::InitMapSetting();
+        Random::Shared() = Random(1);
         Random random(1);
         while (units > 0) {
             const Float2 at{random.Float(0, map.Grid.Width), random.Float(0, map.Grid.Height)};
             if (!map.Grid.GetGridObject(map.Grid.GetXY(at)).IsWalkable) continue;
-            AddWalker(World, at, units % 2 ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
-                      random.Float(0.9f, 1.3f));
+            const bool isZombie = units % 2;
+            CenterControlComponent::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
+                                                    isZombie ? 10000 : random.Int(0, 3), {at.X, at.Y, 0});
             --units;
         }
     }
@@ -93,6 +99,10 @@ double FrameMilliseconds(int units, int threads) {
 } // namespace
 
 BENCH(battle) {
+    ConfigComponent::LoadNow();
+    CenterControlComponent::LoadResource();
+    UserData::Instance().InitStatValue();
+    UserData::Instance().IncrementalUpdateSkinData();
     const int threads = Threads::Count();
     for (int units : {250, 1000, 4000}) {
         const std::string name = "battle." + std::to_string(units);
