@@ -23,8 +23,8 @@ using namespace Dusktide;
 
 namespace {
 
-constexpr const char* Usage = R"(usage: street FILE.png [UNITS [SECONDS [SHOTS]]]
-Two crowds meet in a street with a gate. Shows them in a row of pictures, taken at equal distances.
+constexpr const char* Usage = R"(usage: street FILE.png [UNITS [FROM [TO [SHOTS]]]]
+Two crowds meet in a street with a gate. Shows them in a row of pictures, taken between two seconds of the game.
 )";
 
 // A gate between two houses, and a car to go round.
@@ -107,8 +107,8 @@ void PutBeside(Picture& row, int place, const Picture& shot) {
 
 int main(int count, char** arguments) {
     const auto number = [&](int place, int usual) { return count > place ? std::atoi(arguments[place]) : usual; };
-    const int units = number(2, 100), frames = number(3, 24) * 30, shots = number(4, 6);
-    if (count < 2 || units <= 0 || frames <= 0 || shots <= 0) return std::fputs(Usage, stderr), 2;
+    const int units = number(2, 100), from = number(3, 0) * 30, to = number(4, 24) * 30, shots = number(5, 6);
+    if (count < 2 || units <= 0 || from < 0 || to < from || shots <= 0) return std::fputs(Usage, stderr), 2;
 
     const Window window(Window::Kind::Hidden, ShotPixels);
     Time::StartScriptClock();
@@ -128,7 +128,7 @@ int main(int count, char** arguments) {
         const Stage stage;
         for (int frame = 0, taken = 0; taken < shots; ++frame) {
             Application::Frame(1 / 30.0f);
-            if (frame >= frames * taken / shots) PutBeside(row, taken++, Device::Read(ShotPixels));
+            if (frame >= from + (to - from) * taken / shots) PutBeside(row, taken++, Device::Read(ShotPixels));
         }
         Application::Close();
     }

@@ -35,6 +35,8 @@ std::string PlainName(const std::type_info& type) {
     char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
     std::string name = status == 0 ? readable : type.name();
     std::free(readable);
+    constexpr std::string_view nameless = "(anonymous namespace)::";
+    for (size_t at; (at = name.find(nameless)) != std::string::npos;) name.erase(at, nameless.size());
     // Also within template arguments: "BuffSystem<Dusktide::SlowDown>" is "BuffSystem<SlowDown>".
     for (size_t colon; (colon = name.find("::")) != std::string::npos;) {
         const size_t start = name.find_last_of("<, (", colon);
