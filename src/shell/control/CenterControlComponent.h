@@ -12,7 +12,9 @@ class CenterControlComponent : public KorvaneFramework::Runtime::KorvaneFramewor
 public:
     static inline std::string SceneType = "normal"; // or "hard", "challenge"
 
+    void Launcher() override;
     static void LoadResource(); // once all tables are there, before the first battle
+    void LoadMainMenu();
 
     // Units, from their rows of the table. Nobody appears for an id that has none.
     static Entity SpawnUnitEntity(int teamId, int unitId, Float3 at);

@@ -1,15 +1,27 @@
+#include "shell/control/CenterControlComponent.h"
+
 #include "battle/render/EcsParticleDatabase.h"
 #include "battle/render/ReadOnlyParticleData.h"
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/world/ReadOnlyVariableData.h"
+#include "engine/assets/Assets.h"
 #include "engine/core/Log.h"
+#include "framework/audio/AudioComponent.h"
 #include "shell/config/ConfigComponent.h"
 #include "shell/config/StaticUnitDatabase.h"
 #include "shell/config/VariableDatabase.h"
 #include "shell/config/WeaponDatabase.h"
-#include "shell/control/CenterControlComponent.h"
+#include "shell/control/Game.h"
 
 namespace Dusktide {
+
+void CenterControlComponent::Launcher() {
+    KorvaneFrameworkComponent::Launcher();
+    KorvaneGame::Game::Config->OnLoaded.Add(this, [this] {
+        LoadResource();
+        LoadMainMenu();
+    });
+}
 
 void CenterControlComponent::LoadResource() {
     try {
@@ -24,6 +36,12 @@ void CenterControlComponent::LoadResource() {
         throw;
     }
     ReadOnlyVariableData::Create(*ConfigComponent::Get<VariableDatabase>());
+}
+
+void CenterControlComponent::LoadMainMenu() {
+    using namespace KorvaneFramework::Runtime;
+    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BattleMusic);
+    Assets::Instantiate("Opening_Hero/Open_HeroCanvas.prefab", Object::Root());
 }
 
 } // namespace Dusktide

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace KorvaneFramework::Runtime {
+class AudioComponent;
+class FontComponent;
+class LocalizationComponent;
+class MessageComponent;
+class ObjectPoolComponent;
+class SaveComponent;
+class ServerComponent;
+class SettingComponent;
+} // namespace KorvaneFramework::Runtime
+
+namespace Dusktide {
+class CenterControlComponent;
+class ConfigComponent;
+} // namespace Dusktide
+
+namespace KorvaneGame {
+
+// Every service of the game under its name, from its first frame on. It starts them all.
+class Game final : public Engine::Component {
+public:
+    static inline KorvaneFramework::Runtime::SettingComponent* Setting = nullptr;
+    static inline KorvaneFramework::Runtime::LocalizationComponent* Localization = nullptr;
+    static inline KorvaneFramework::Runtime::ObjectPoolComponent* ObjectPool = nullptr;
+    static inline KorvaneFramework::Runtime::SaveComponent* Save = nullptr;
+    static inline KorvaneFramework::Runtime::AudioComponent* Audio = nullptr;
+    static inline KorvaneFramework::Runtime::ServerComponent* Server = nullptr;
+    static inline KorvaneFramework::Runtime::MessageComponent* Message = nullptr;
+    static inline KorvaneFramework::Runtime::FontComponent* GameFont = nullptr;
+    static inline Dusktide::CenterControlComponent* CenterControl = nullptr;
+    static inline Dusktide::ConfigComponent* Config = nullptr;
+
+private:
+    void OnStart() override;
+    static void InitBuiltinComponents();
+    static void InitCustomComponents();
+    static void InitLanguageSettings();
+    static void InitGameFontSettings();
+    static void InitSettingConfig();
+};
+REFLECT_DERIVED(Game, Engine::Component)
+
+} // namespace KorvaneGame
