@@ -31,5 +31,16 @@ struct Blinding { // its blows may miss
 };
 
 struct ZombieStealth {}; // humans don't see it
+struct AntiFlying {      // no vehicle flings it away
+    Engine::Entity Creator;
+    float Time;
+};
+
+// An entity that holds the buffs of a weapon's kind. Whom it hits is told to it and gets copies of them.
+struct BuffCreator {};
+struct ActingOnEntityBuffer { // its buffer
+    Engine::Entity Creator;   // on whose behalf
+    Engine::Entity Value;     // whom
+};
 
 } // namespace Dusktide

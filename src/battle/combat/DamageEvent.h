@@ -19,14 +19,9 @@ struct DamageEvent {
 };
 REFLECT(DamageEvent, AttackerPos, Damage, LeechLife, RepulseForce, MissProbability)
 
+// Buffer: hit points to give back.
 struct RestoreHpEvent {
     float Value;
-};
-
-// One push, in a buffer; it fades by itself.
-struct ForceBuffer {
-    float Value;
-    Float3 Dir;
 };
 
 } // namespace Dusktide

@@ -13,6 +13,11 @@ struct DestroyTag {
     bool JustDestroy;
 };
 
+// What is left of it then: a picture of the baked table of things.
+struct BrokenData {
+    int BrokenId;
+};
+
 // Removed when the battle clock has counted this down.
 struct SetDestroy {
     float RemainTime;

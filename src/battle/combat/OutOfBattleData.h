@@ -7,5 +7,8 @@ struct OutOfBattleData {
     float Time;
     bool IsOut;
 };
+struct RestoreHpData {  // on those who are out of it
+    float RestoreValue; // hit points a second
+};
 
 } // namespace Dusktide

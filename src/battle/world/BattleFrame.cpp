@@ -1,5 +1,9 @@
 #include "battle/world/BattleFrame.h"
 
+#include "battle/combat/AttackSystem.h"
+#include "battle/combat/DamageSystem.h"
+#include "battle/combat/DestroySystem.h"
+#include "battle/combat/ForceSystem.h"
 #include "battle/render/BubbleSystem.h"
 #include "battle/render/EntityAudioSystem.h"
 #include "battle/render/ProxyParticleSystem.h"
@@ -23,6 +27,7 @@
 #include "battle/world/SyncUnitStatusSystem.h"
 #include "engine/app/Application.h"
 #include "engine/ecs/Transform.h"
+#include "playerdata/UserDataModifySystem.h"
 
 namespace Dusktide {
 
@@ -50,11 +55,14 @@ Frame BattleFrame() {
         Step<SyncUnitStatusSystem>(),
         Group("BattleCalcSystemGroup", {
             Step<AreaSystem>(),
+            Step<ForceSystem>(),
+            Step<AttackSystem>(),
             Step<SceneUvSystem>(),
             Group("UnitLogicSystemGroup", {
             }),
             Group("BuffUpdateSystemGroup", {
             }),
+            Step<DamageSystem>(),
         }),
         Group("EcsParticleSystemGroup", {
             Step<SpriteSheetParticleSystem>(),
@@ -73,6 +81,8 @@ Frame BattleFrame() {
         }),
         Group("LateSimulationSystemGroup", {
             Step<BubbleSystem>(),
+            Step<DestroySystem>(),
+            Step<UserDataModifySystem>(),
             Step<EcsEventSystem>(),
         }),
         Group("EntityAudioSystemGroup", {
@@ -91,7 +101,8 @@ template <class... Systems> void Switch(World& world, bool enable) {
 } // namespace
 
 void SetGameSystemStatus(bool enable) {
-    Switch<PathFollowSystem, MoveSystem, AStartPathSystem, BubbleSystem>(World::Current(), enable);
+    Switch<AttackSystem, PathFollowSystem, MoveSystem, DamageSystem, AStartPathSystem, ForceSystem, BubbleSystem>(
+        World::Current(), enable);
 }
 
 BattleWorld::BattleWorld() : m_World(BattleFrame()) {

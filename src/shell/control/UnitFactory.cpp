@@ -2,6 +2,7 @@
 
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/EffectOnDestroyData.h"
+#include "battle/combat/Forces.h"
 #include "battle/combat/OutOfBattleData.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/render/SpriteSheetDatabase.h"

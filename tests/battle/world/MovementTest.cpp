@@ -46,7 +46,7 @@ TEST(Movement, ACrowdFlowsThroughAGateWithoutTrembling) {
     for (int i = 0; i < 40; ++i) {
         const bool isZombie = i % 2;
         const Float2 from{0.5f + i % 10 * 1.2f, (isZombie ? 0.5f : 6.5f) + i / 10 * 0.8f};
-        crowd.push_back(isZombie ? battle.Zombie(from, 1.2f) : battle.Human(from, 1.2f));
+        crowd.push_back(isZombie ? battle.Zombie({from, 1.2f}) : battle.Human({from, 1.2f}));
         battle.Walk(crowd.back(), {12 - from.X, 10 - from.Y});
     }
 
@@ -82,8 +82,8 @@ TEST(Movement, ComradesInACellMakeRoomWhileEnemiesOverlap) {
     };
     for (const auto& test : cases) {
         Battle battle;
-        const Entity first = battle.Zombie(test.First);
-        const Entity second = test.AreComrades ? battle.Zombie(test.Second) : battle.Human(test.Second);
+        const Entity first = battle.Zombie({test.First});
+        const Entity second = test.AreComrades ? battle.Zombie({test.Second}) : battle.Human({test.Second});
         battle.Run(3);
         const float apart =
             battle.Get<ORCA::ORCAAgent>(second).velocity_.X - battle.Get<ORCA::ORCAAgent>(first).velocity_.X;
@@ -136,7 +136,7 @@ TEST(Movement, IsTheSameWhateverTheNumberOfThreads) {
         std::vector<Entity> crowd;
         for (int i = 0; i < 100; ++i) {
             const Float2 at{random.Float(0, 12), random.Float(0, 12)};
-            crowd.push_back(i % 2 ? battle.Zombie(at) : battle.Human(at));
+            crowd.push_back(i % 2 ? battle.Zombie({at}) : battle.Human({at}));
             battle.Walk(crowd.back(), {random.Float(0, 12), random.Float(0, 12)});
         }
         battle.Run(200);

@@ -1,0 +1,191 @@
+#include "battle/combat/AttackSystem.h"
+
+#include "battle/buffs/Buffs.h"
+#include "battle/combat/AttackData.h"
+#include "battle/combat/DamageEvent.h"
+#include "battle/combat/Dead.h"
+#include "battle/combat/WeaponData.h"
+#include "battle/render/AudioData.h"
+#include "battle/render/SpriteSheetParticleSystem.h"
+#include "battle/world/Action.h"
+#include "battle/world/MapSystem.h"
+#include "battle/world/MoveSystem.h"
+#include "battle/world/PathFollow.h"
+#include "battle/world/QuadrantSystem.h"
+#include "battle/world/TimeSystem.h"
+#include "battle/world/UnitData.h"
+#include "engine/ecs/Transform.h"
+#include "shell/config/Constant.h"
+
+namespace Dusktide {
+namespace {
+
+struct Fighter {
+    Engine::Entity Entity;
+    UnitData& Unit;
+    AttackData& Attack;
+    AttackAction& Action;
+    PathFollow& Follow;
+    const AttackEvaluate& Evaluate;
+    Float3 At;
+    Int2 Cell;
+};
+
+bool IsTarget(Entity target, Entity attacker) {
+    if (!target || Has<Dead>(target) || Has<ZombieStealth>(target)) return false;
+    const TeamId* other = TryGet<TeamId>(target);
+    const TeamId* own = TryGet<TeamId>(attacker);
+    if (!other || !own) return true;
+    return !other->IsSame(*own) && other->Value != Constant::StaticTeamId && own->Value != Constant::StaticTeamId;
+}
+
+void GoIdle(Entity unit) {
+    Commands().Remove<AttackAction>(unit);
+    Commands().Add(unit, IdleAction{});
+    Commands().Set(unit, AI::ActionHub{0, ActionType::None, IdOf<IdleAction>(), 0, ActionType::None});
+}
+
+void AskForPath(const Fighter& fighter, Float3 target) {
+    Commands().Add(fighter.Entity, PathFindingParams{fighter.Cell, fighter.Action.Pos, target, false});
+}
+
+void StartWalking(const Fighter& fighter) {
+    fighter.Follow.StartFollow = true;
+    fighter.Unit.SwitchAnim(UnitAnimType::Move);
+    fighter.Action.AttackStatus = AttackStatus::MoveToTarget;
+}
+
+void StandStill(const Fighter& fighter) {
+    fighter.Follow.StartFollow = false;
+    if (fighter.Unit.UnitAnimType == UnitAnimType::Move) fighter.Unit.SwitchAnim(UnitAnimType::Idle);
+}
+
+// Takes the target that now seems best, if that is another one.
+const LocalToWorld* JudgeSwitchToNewTarget(const Fighter& fighter) {
+    const AttackEvaluate& evaluate = fighter.Evaluate;
+    if (evaluate.ChangeTargetCount > 0 || !evaluate.Target || evaluate.Target == fighter.Action.Target) return nullptr;
+    const LocalToWorld* target = TryGet<LocalToWorld>(evaluate.Target);
+    if (!target) return nullptr;
+    fighter.Action = evaluate.GetAction();
+    AskForPath(fighter, target->Value.Position());
+    return target;
+}
+
+void Approach(const Fighter& fighter, Float3 target, float distance) {
+    constexpr float touching = 0.5f; // close enough to strike through a wall's corner
+    auto& [entity, unit, attack, action, follow, evaluate, at, cell] = fighter;
+    const bool isInReach = distance <= attack.AttackDistance();
+    if (isInReach && (distance < touching || QuadrantSystem::CanSeeSomeOne(MapSystem::WallGrid, at, target))) {
+        action.AttackStatus = AttackStatus::AttackTarget;
+        return StandStill(fighter);
+    }
+
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    const Int2 targetCell = grid.GetXY(target);
+    if (const LocalToWorld* next = JudgeSwitchToNewTarget(fighter)) {
+        const Float3 nextAt = next->Value.Position();
+        if (grid.GetXY(nextAt) == cell)
+            follow.EndWorldPos = nextAt;
+        else if (grid.GetXY(nextAt) != targetCell)
+            action.ForceUpdatePathFinding = true;
+        return;
+    }
+    if (targetCell == cell) {
+        follow.EndWorldPos = target;
+        return;
+    }
+    const bool hasMoved = action.UpdatePos && follow.PathNodeIndex <= 2 && targetCell != action.Pos;
+    if (hasMoved) action.Pos = targetCell;
+    if (hasMoved || action.ForceUpdatePathFinding || follow.PathNodeIndex == -1) AskForPath(fighter, target);
+    action.ForceUpdatePathFinding = false;
+}
+
+void StrikeWithHands(const Fighter& fighter) {
+    const bool isHuman = fighter.Unit.UnitType == UnitType::Human;
+    const Blinding* blinding = TryGet<Blinding>(fighter.Entity);
+    Commands().Append(fighter.Action.Target, DamageEvent{.Attacker = fighter.Entity,
+                                                         .AttackerPos = fighter.At,
+                                                         .Damage = static_cast<float>(fighter.Attack.Atk()),
+                                                         .LeechLife = fighter.Attack.LeechLife,
+                                                         .RepulseForce = fighter.Attack.AttackRepulseForce,
+                                                         .MissProbability = blinding ? blinding->MissProbability : 0});
+    fighter.Unit.SwitchAnim(UnitAnimType::Attack);
+
+    using enum SpriteSheetParticleValue;
+    constexpr Float3 inFront{-0.4f, 0.1f, -0.01f};
+    SpriteSheetParticleSystem::CreateParticle({.Id = static_cast<int>(isHuman ? HumenFighting : ZombieBitting),
+                                               .Position = inFront,
+                                               .Parent = fighter.Entity});
+    if (isHuman)
+        Commands().Create(AudioData{}, HumanPunch{});
+    else
+        Commands().Create(AudioData{}, ZombieBit{});
+}
+
+void Strike(const Fighter& fighter) {
+    auto& [entity, unit, attack, action, follow, evaluate, at, cell] = fighter;
+    action.AttackAnimTime = attack.AttackInterval();
+    action.IsAttack = true;
+    attack.CurrentAttackTime = 0;
+    attack.LastTarget = action.Target;
+
+    const LinkWeaponData* link = TryGet<LinkWeaponData>(entity);
+    if (!link || !Has<WeaponData>(link->WeaponEntity)) return StrikeWithHands(fighter);
+    const GunData* gun = TryGet<GunData>(link->WeaponEntity);
+    if (gun && gun->RemainBulletCount < 1) return;
+    Commands().Add(link->WeaponEntity, UseWeapon{});
+    unit.SwitchAnim(UnitAnimType::Attack);
+}
+
+void Fight(const Fighter& fighter, float distance, float dt) {
+    AttackData& attack = fighter.Attack;
+    StandStill(fighter); // a path that was asked for on the way may have arrived only now
+    attack.CurrentAttackTime += dt;
+    if (fighter.Action.AttackAnimTime > 0) return;
+    if (distance > attack.AttackDistance()) return StartWalking(fighter);
+    if (Has<LockHp>(fighter.Action.Target) && JudgeSwitchToNewTarget(fighter)) return;
+    if (attack.CurrentAttackTime >= attack.AttackInterval()) Strike(fighter);
+}
+
+} // namespace
+
+void AttackSystem::OnUpdate() {
+    if (!MapSystem::DataValid) return;
+    const float dt = TimeSystem::DeltaTime();
+    ForEach(Without<Dead, Dizziness, ElectricShock>,
+            [dt](Entity entity, UnitData& unit, AttackData& attack, AttackAction& action, PathFollow& follow,
+                 const AttackEvaluate& evaluate, const Translation& at) {
+                action.IsAttack = false;
+                action.AttackAnimTime -= dt;
+                if (!IsTarget(action.Target, entity)) return GoIdle(entity);
+                const LocalToWorld* target = TryGet<LocalToWorld>(action.Target);
+                if (!target) {
+                    attack.CurrentAttackTime = attack.AttackInterval() - 0.01f;
+                    return GoIdle(entity);
+                }
+                action.FocusTime += dt;
+                action.RelativePosition = target->Value.Position() - at.Value;
+                const float distance = Length(action.RelativePosition.Xy());
+
+                Int2 cell = MapSystem::PathFindingGrid.GetXY(at.Value);
+                MapSystem::PathFindingGrid.ValidateGridPosition(cell.X, cell.Y);
+                const Fighter fighter{entity, unit, attack, action, follow, evaluate, at.Value, cell};
+                if (action.AttackStatus == AttackStatus::None) {
+                    StartWalking(fighter);
+                    attack.SetWantToAttack(action.Target);
+                    action.ForceUpdatePathFinding =
+                        MapSystem::PathFindingGrid.GetXY(follow.EndWorldPos) != action.Pos; // it leads elsewhere
+                }
+                if (action.AttackStatus == AttackStatus::MoveToTarget)
+                    Approach(fighter, target->Value.Position(), distance);
+                else
+                    Fight(fighter, distance, dt);
+            });
+    ForEach(Without<Dead>, [](Scale& scale, const AttackAction& action, const LocalToWorld& world) {
+        if (action.AttackStatus != AttackStatus::AttackTarget) return;
+        if (const LocalToWorld* target = TryGet<LocalToWorld>(action.Target))
+            MoveSystem::ComputeLookAt(scale.Value, target->Value.Position(), world.Value.Position());
+    });
+}
+
+} // namespace Dusktide

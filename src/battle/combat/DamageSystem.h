@@ -1,0 +1,45 @@
+#pragma once
+
+#include "battle/combat/DamageEvent.h"
+#include "battle/world/EcsEvent.h"
+#include "engine/ecs/MultiMap.h"
+#include "engine/ecs/System.h"
+
+namespace Dusktide {
+
+struct CallForHelp {
+    Entity BeAttack; // the wounded
+    Float3 WorldPos;
+};
+
+// Applies the DamageEvents of the frame: what armour, shields and buffs leave of them hurts units and things.
+class DamageSystem final : public System {
+public:
+    // Who has called in the last frame, by the coarse cells of QuadrantSystem.
+    static inline MultiMap<int, CallForHelp> CallForHelpMultiHashMap;
+
+private:
+    struct SpawnBlood {
+        Float3 WorldPos;
+        int Count;
+        void Action() const;
+    };
+    struct OnOpenBuildingEvent {
+        Entity Building, Door;
+        void Action() const;
+    };
+
+    void OnUpdate() override;
+    void OnDestroy() override { CallForHelpMultiHashMap.Clear(); }
+    void Heal(float dt);
+    void ShowHits();
+    void AbsorbHits(float dt);
+    void HurtUnits();
+    void HurtThings();
+    void WeakenBosses();
+
+    EcsEvent<OnOpenBuildingEvent> m_OnOpenBuildingEvents;
+    EcsEvent<SpawnBlood> m_SpawnBloods;
+};
+
+} // namespace Dusktide

@@ -1,0 +1,119 @@
+#include "battle/Battle.h"
+
+#include "battle/buffs/Buffs.h"
+#include "battle/combat/Dead.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+// Frames in which the victim loses hit points, counted from the first call.
+std::vector<int> Blows(Battle& battle, Entity victim, int frames) {
+    std::vector<int> blows;
+    for (int frame = 0; frame < frames; ++frame) {
+        const float before = battle.Hp(victim);
+        battle.Run(1);
+        if (battle.Hp(victim) < before) blows.push_back(frame);
+    }
+    return blows;
+}
+
+TEST(Attack, IntervalsAndReachComeFromTheWeaponElseFromTheHands) {
+    AttackData attack;
+    attack.BasicAttackInterval = 2;
+    attack.BasicAttackDistance = 0.7f;
+    EXPECT_EQ(attack.AttackDistance(), 0.7f);
+    attack.AttackIntervalFixValue = {1, 0};
+    EXPECT_EQ(attack.AttackInterval(), 1);
+    attack.AttackIntervalFixValue = {0, 0.5f};
+    EXPECT_EQ(attack.AttackInterval(), 2.5f);
+    attack.AttackIntervalFixValue = {-1, 0};
+    EXPECT_EQ(attack.AttackInterval(), 20) << "however much it is slowed, it strikes again";
+    attack.AttackIntervalFixValue = {};
+    attack.WeaponAttackInterval = attack.WeaponAttackDistance = 3;
+    EXPECT_EQ(attack.AttackInterval(), 3);
+    EXPECT_EQ(attack.AttackDistance(), 3);
+}
+
+TEST(Attack, GoesToItsPreyAndStrikesUntilItFalls) {
+    Battle battle;
+    const Entity zombie = battle.Zombie({.At = {1.5f, 5.5f}, .Atk = 40}), human = battle.Human({.At = {5.5f, 5.5f}});
+    battle.Attack(zombie, human);
+    const std::vector<int> blows = Blows(battle, human, 10 * 30);
+    ASSERT_EQ(blows.size(), 3u);
+    EXPECT_NEAR(blows[0] / 30.0f, 3, 0.5f) << "one unit a second";
+    EXPECT_NEAR(blows[2] - blows[1], 28, 1) << "a second of the battle's clock";
+    EXPECT_NEAR(Distance(battle.At(zombie), battle.At(human)), 0.7f, 0.1f);
+    EXPECT_EQ(battle.Get<Scale>(zombie).Value.X, -1) << "looks at it";
+    EXPECT_TRUE(battle.World.Has<Dead>(human));
+    EXPECT_FALSE(battle.World.Has<AttackAction>(zombie));
+    EXPECT_TRUE(battle.World.Has<IdleAction>(zombie));
+}
+
+TEST(Attack, WallsStandBetweenAllButThoseWhoTouch) {
+    const struct {
+        const char* What;
+        Float2 Zombie, Human;
+        bool CanStrike;
+    } cases[] = {{"free", {1.5f, 0.5f}, {2.4f, 0.5f}, true},
+                 {"through a wall", {1.9f, 1.5f}, {3.1f, 1.5f}, false},
+                 {"round a corner", {1.9f, 1.1f}, {2.1f, 0.9f}, true}};
+    for (const auto& test : cases) {
+        Battle battle("......\n"
+                      "..#...\n"
+                      "......\n");
+        const Entity zombie = battle.Zombie({.At = test.Zombie, .Speed = 0, .Reach = 1.3f});
+        const Entity human = battle.Human({.At = test.Human});
+        battle.Attack(zombie, human);
+        EXPECT_EQ(!Blows(battle, human, 10).empty(), test.CanStrike) << test.What;
+    }
+}
+
+TEST(Attack, LeavesAloneWhomItCannotOrMayNotHurt) {
+    const struct {
+        const char* What;
+        void (*Prepare)(World&, Entity);
+    } cases[] = {
+        {"dead", [](World& world, Entity human) { world.Add(human, Dead{}); }},
+        {"unseen", [](World& world, Entity human) { world.Add(human, ZombieStealth{}); }},
+        {"neutral", [](World& world, Entity human) { world.Set(human, TeamId{Constant::StaticTeamId}); }},
+        {"gone", [](World& world, Entity human) { world.Destroy(human); }},
+    };
+    for (const auto& test : cases) {
+        Battle battle;
+        const Entity zombie = battle.Zombie(), human = battle.Human({.At = {6, 5.5f}});
+        battle.Attack(zombie, human);
+        test.Prepare(battle.World, human);
+        battle.Run(1);
+        EXPECT_FALSE(battle.World.Has<AttackAction>(zombie)) << test.What;
+    }
+}
+
+TEST(Attack, TurnsFromTheInvulnerableToTheNextBestTarget) {
+    Battle battle;
+    const Entity zombie = battle.Zombie(), holy = battle.Human({.At = {6, 5.5f}}),
+                 other = battle.Human({.At = {5, 5.5f}});
+    battle.World.Add(holy, LockHp{});
+    battle.Attack(zombie, holy);
+    battle.Run(5);
+    battle.World.Edit<AttackEvaluate>(zombie)->Target = other;
+    battle.World.Edit<AttackEvaluate>(zombie)->Pos = {5, 5};
+    EXPECT_FALSE(Blows(battle, other, 60).empty());
+}
+
+TEST(Attack, StunnedFightersLoseNoTimeButStrikeNobody) {
+    Battle battle;
+    const Entity zombie = battle.Zombie(), human = battle.Human({.At = {6, 5.5f}, .Hp = 1000});
+    battle.Attack(zombie, human);
+    ASSERT_EQ(Blows(battle, human, 10).size(), 1u);
+    battle.World.Add(zombie, Dizziness{100});
+    EXPECT_TRUE(Blows(battle, human, 60).empty());
+    battle.World.Remove<Dizziness>(zombie);
+    const std::vector<int> blows = Blows(battle, human, 40);
+    ASSERT_FALSE(blows.empty());
+    EXPECT_GT(blows[0], 15) << "goes on where it stopped";
+}
+
+} // namespace
+} // namespace Dusktide
