@@ -14,6 +14,7 @@
 #include "engine/draw/WorldLayers.h"
 #include "playerdata/UserData.h"
 #include "shell/config/ConfigComponent.h"
+#include "shell/config/Constant.h"
 #include "shell/control/CenterControlComponent.h"
 
 #include <cstdio>
