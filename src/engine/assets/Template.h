@@ -28,7 +28,7 @@ public:
 
     const Object& Prototype() const { return *m_Prototype; }
     std::unique_ptr<Object> Copy() const { return m_Prototype->Copy(); }
-    Object& Instantiate(Object& parent) const { return m_Prototype->Clone(parent); }
+    Object& Instantiate(Object& parent) const;
 
 private:
     std::unique_ptr<Object> m_Prototype; // never enters the scene
