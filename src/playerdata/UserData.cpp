@@ -1,74 +1,98 @@
 #include "playerdata/UserData.h"
 
-#include "engine/reflect/Enum.h"
+#include "engine/core/Format.h"
+#include "engine/core/Guid.h"
+#include "framework/core/Game.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "shell/config/ChapterDatabase.h"
 #include "shell/config/ConfigComponent.h"
-#include "shell/config/UnitSkinDatabase.h"
-#include "shell/config/VariableDatabase.h"
-
-#include <algorithm>
+#include "shell/config/Constant.h"
 
 namespace Dusktide {
 namespace {
 
-template <class Map, class Key> const typename Map::mapped_type* FindIn(const Map& map, const Key& key) {
-    const auto found = map.find(key);
-    return found == map.end() ? nullptr : &found->second;
-}
+constexpr CurrencyType Capped[] = {CurrencyType::Energy, CurrencyType::Blood, CurrencyType::Brain};
+constexpr int NewTeams = 3;
 
-void AddFreeSkins(const std::vector<UnitSkinDataConfig>& units, std::map<int, UnitSkinData>& owned) {
-    for (const UnitSkinDataConfig& unit : units) {
-        UnitSkinData& skins = owned[unit.UnitId];
-        for (const UnitSkinSpriteConfig& skin : unit.UnitSkinSpriteConfigs)
-            if (skin.SkinGetStyle == SkinGetStyle::InitGet && !std::ranges::count(skins.UnLockSkinList, skin.SKinId))
-                skins.UnLockSkinList.push_back(skin.SKinId);
-        if (skins.UsingSkinId != -1 || skins.UnLockSkinList.empty()) continue;
-        skins.UsingSkinId = skins.UnLockSkinList[0]; // without one a unit would have no animations
-        skins.UsingSkinIndex = 0;
-    }
-}
-
-const UnitSkinSpriteConfig* SkinInUse(const std::map<int, UnitSkinData>& owned, int unitId) {
-    const UnitSkinData* skins = FindIn(owned, unitId);
-    const UnitSkinDataConfig* unit = ConfigComponent::Get<UnitSkinDatabase>()->FindUnitSkin(unitId);
-    return skins && unit ? unit->FindSkinSpriteConfig(skins->UsingSkinId) : nullptr;
+std::string TeamName(int number) {
+    using namespace KorvaneFramework::Runtime;
+    const auto* texts = Game::GetFrameworkComponent<LocalizationComponent>();
+    const char* key = "[UserData.724fe527e77447347375dfe90eeeafe2]";
+    return Format(texts ? texts->GetScriptString(key) : "{0}", number);
 }
 
 } // namespace
 
-UserData& UserData::Instance() {
-    static UserData player;
-    return player;
+UserData::UserData() : PlayerId(NewGuid()) {
+    for (const CurrencyType currency : EnumValues<CurrencyType>()) Currencies[currency] = {};
+    for (const CurrencyType currency : Capped) Currencies[currency].MaxLimitValue = 0; // until Update
+    Currencies[CurrencyType::Inspiration].Value = 3;
+
+    for (int number = 1; number <= NewTeams; ++number) Teams.push_back({TeamName(number)});
+    Teams[0].UnitIds[0] = Constant::DefaultZombieUnitId;
+    ZombieDetailDic[Constant::DefaultZombieUnitId] = {Constant::DefaultZombieUnitId, 0, 30, true};
+
+    if (const auto* chapters = ConfigComponent::Get<ChapterDatabase>())
+        for (const ChapterConfig& chapter : chapters->ChapterConfigs)
+            for (const LevelDataConfig& level : chapter.Levels) LevelDifficultyDic[level.Id] = level.LevelDifficulty;
+    IncrementalUpdateSkinData();
 }
 
-float UserData::GetStatValue(StatType stat) const {
-    const float* value = FindIn(StatValueDic, stat);
-    return value ? *value : 0;
+void UserData::Load(std::unique_ptr<UserData> player) {
+    if (!player) return;
+    // Saved before the newest currencies came, or with members that have been lost.
+    for (const CurrencyType currency : EnumValues<CurrencyType>()) player->Currencies.try_emplace(currency);
+    if (player->Teams.empty()) player->Teams.push_back({TeamName(1)});
+    for (Team& team : player->Teams) team.UnitIds.resize(Team::Slots, -1);
+    Install(std::move(player));
 }
 
-void UserData::InitStatValue() {
-    const auto& defaults = ConfigComponent::Get<VariableDatabase>()->DefaultStatValue;
-    StatValueDic.clear();
-    for (const StatType stat : EnumValues<StatType>()) {
-        const float* value = FindIn(defaults, stat);
-        StatValueDic[stat] = value ? *value : 0;
+Currency& UserData::GetCurrency(CurrencyType currencyType) {
+    const auto found = Currencies.find(currencyType);
+    if (found == Currencies.end()) throw std::out_of_range("currencyType");
+    return found->second;
+}
+const Currency& UserData::GetCurrency(CurrencyType currencyType) const {
+    return const_cast<UserData*>(this)->GetCurrency(currencyType);
+}
+
+void UserData::SetCurrencyValue(CurrencyType currency, double value) {
+    GetCurrency(currency).Value = value;
+    GetCurrency(currency).Modify(0);
+}
+
+int64_t UserData::GetCurrencyAdsValue(CurrencyType currency) const {
+    const auto levels = [this](std::initializer_list<int> upgrades) {
+        int sum = 0;
+        for (int id : upgrades) sum += GetUpgradeLevel(id);
+        return sum;
+    };
+    switch (currency) {
+    case CurrencyType::Blood:
+        return Truncate<int64_t>(std::min(1 + 0.2 * levels({23, 42}), 4.0) * GetStatValue(StatType::BloodMaxLimit));
+    case CurrencyType::Brain:
+        return Truncate<int64_t>((0.4 + 0.01 * levels({15, 25, 28})) * GetStatValue(StatType::BrainMaxLimit) + 1500);
+    case CurrencyType::Money:
+        return 50 * CalcLevelScore() + 100;
+    case CurrencyType::Inspiration:
+        return 1;
+    case CurrencyType::BiologicalMaterial:
+    case CurrencyType::BuildingMaterial:
+        return 50;
+    case CurrencyType::Stardust:
+        return 5;
+    default:
+        return 0;
     }
-    StatValueDic[StatType::DrawBloodIncrease] = 0.075f;
-    StatValueDic[StatType::DrawBrainIncrease] = 3.4f;
 }
 
-const ZombieDetailData* UserData::GetZombieDetailData(int unitId) const { return FindIn(ZombieDetailDic, unitId); }
-
-void UserData::IncrementalUpdateSkinData() {
-    const auto& skins = *ConfigComponent::Get<UnitSkinDatabase>();
-    AddFreeSkins(skins.ZombieUnitSkinDataConfigs, ZombiesSkinDataDic);
-    AddFreeSkins(skins.HumanUnitSkinDataConfigs, HumansSkinDataDic);
+Team& UserData::GetSelectTeam() {
+    if (SelectTeamIndex < 0 || SelectTeamIndex >= static_cast<int>(Teams.size())) SelectTeamIndex = 0;
+    return Teams.at(SelectTeamIndex);
 }
 
-const UnitSkinSpriteConfig* UserData::GetZombieSkinSpriteConfig(int unitId) const {
-    return SkinInUse(ZombiesSkinDataDic, unitId);
-}
-const UnitSkinSpriteConfig* UserData::GetHumanSkinSpriteConfig(int unitId) const {
-    return SkinInUse(HumansSkinDataDic, unitId);
+void UserData::EnableArea(MotherBaseAreaSwitchType area) {
+    if (!std::ranges::count(MotherBaseAreaEnableList, area)) MotherBaseAreaEnableList.push_back(area);
 }
 
 } // namespace Dusktide

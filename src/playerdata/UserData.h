@@ -1,35 +1,191 @@
 #pragma once
 
+#include "framework/core/Singleton.h"
+#include "playerdata/AnalyzeData.h"
+#include "playerdata/CompleteLevelDetail.h"
+#include "playerdata/Currency.h"
+#include "playerdata/Item.h"
 #include "playerdata/SavedRecords.h"
 #include "playerdata/StatType.h"
+#include "playerdata/Team.h"
+#include "playerdata/UserTitle.h"
+#include "playerdata/UserWorld.h"
 #include "playerdata/ZombieDetailData.h"
+#include "shell/config/UpgradeDatabase.h"
 
 #include <map>
+#include <set>
 
 namespace Dusktide {
 
+struct LevelDataConfig;
 struct UnitSkinSpriteConfig;
 
-// All that is saved of a player.
-class UserData {
+enum class MotherBaseAreaSwitchType {
+    LeaderBuilding,
+    BloodBuilding,
+    BrainBuilding,
+    EnergyBuilding,
+    UpgradeZombieBuilding,
+    Warehouse,
+    DrawIdeaBuilding,
+    BlackMarket
+};
+ENUM_NAMES(MotherBaseAreaSwitchType, LeaderBuilding, BloodBuilding, BrainBuilding, EnergyBuilding,
+           UpgradeZombieBuilding, Warehouse, DrawIdeaBuilding, BlackMarket)
+
+enum class MotherBaseBuildingType { Blood, Brain, Energy, UpgradeZombie, WareHouse, BlackMarket, DrawIdea };
+ENUM_NAMES(MotherBaseBuildingType, Blood, Brain, Energy, UpgradeZombie, WareHouse, BlackMarket, DrawIdea)
+
+// All that is saved of a player. There is one; it is replaced when another one is loaded, so ask for Instance() each
+// time. Saved whole by CenterControlComponent::SaveGame, and only then.
+class UserData : public KorvaneFramework::Runtime::Singleton<UserData>, public Engine::Tracked {
 public:
-    std::map<int, ZombieDetailData> ZombieDetailDic;
+    std::string PlayerId; // names the save file
+    int PlayerAge = 0;
+    std::string PlayerName;
+    Engine::DateTime LastSaveTime;   // network time
+    Engine::DateTime CloudSaveTimes; // the device's time
+    Engine::DateTime StartGameTime;
+    Dusktide::AvatarData AvatarData;
+    Dusktide::UserTitle UserTitle;
+    Dusktide::AnalyzeData AnalyzeData;
+    Dusktide::UserWorld UserWorld;
+
+    std::map<CurrencyType, Currency> Currencies;
+    float EnergyIncreasePerSecond = 0, BloodIncreasePerSecond = 0, BrainIncreasePerSecond = 0;
     std::map<StatType, float> StatValueDic;
+    std::map<int, int> UpgradeLevelDic; // by upgrade
+    std::map<UpgradeType, int> UpgradeTypeTotalLevel;
+    std::vector<int> UnlockUpgradeList;
+
+    std::map<int, ZombieDetailData> ZombieDetailDic;
     std::map<int, UnitSkinData> ZombiesSkinDataDic, HumansSkinDataDic; // by unit
+    int SelectTeamIndex = 0;
+    std::vector<Team> Teams;
+    std::vector<std::shared_ptr<Dusktide::Item>> Item;
+    std::map<int, CharacterSkill> CharacterSkills;
+    Dusktide::EquipCharacterSkill EquipCharacterSkill;
 
-    static UserData& Instance();
+    int MaxLevelOrder = 0;
+    std::vector<int> UnlockLevelIds{0};
+    std::map<int, std::vector<int>> UnlockLimitLevelDic; // by chapter
+    std::map<int, CompleteLevelDetail> CompleteLevelDetailDic;
+    std::map<int, std::set<TriggerTime>> LevelEventTriggerRecordsDic;
+    std::map<int, int> LevelDifficultyDic;
+    std::map<int, float> LevelNormalDifficultyDic;
+    std::set<std::string> CompleteGoalHashSet;
 
+    int CurrentChapterIndex = 0;
+    std::map<std::string, MainStoryDetail> MainStoryDetails;
+    Float3 LevelMapCameraPos{-11, 5, 0};
+    float LevelMapCameraOrthographicSize = 10;
+    std::vector<std::string> LevelSceneUnlockKeys{"BlackCloudMask"};
+    std::set<std::string> TagList;
+    bool HasSawOpening = false, HasArisingLimitLevel = false, HasTipBaseGuardLevel = false;
+    bool IsFirstInToHardModeLevel = false, IsFirstUseSwitchGameSpeed = false;
+    bool Rds = false; // rewarded offers pay without a video
+
+    std::vector<MotherBaseAreaSwitchType> MotherBaseAreaEnableList;
+    std::map<MotherBaseBuildingType, int> MotherBaseBuildingLevelDic;
+    std::map<int, MotherBaseFreePersonData> MotherBaseFreePersonChatDic; // by unit
+    std::map<DrawIdeaPerson, int> DrawIdeaFragments;
+    std::map<DrawIdeaPerson, SoulResearchData> SoulResearchs;
+
+    // Not saved.
+    Signal<const UpgradeEffectConfig&> OnUnlockUpgrade;
+    Signal<int> OnGetItem; // the item's id
+
+    static void Load(std::unique_ptr<UserData> player); // without one the present player stays
+
+    // Currencies
+    Currency& GetCurrency(CurrencyType currencyType);
+    const Currency& GetCurrency(CurrencyType currencyType) const;
+    double GetCurrencyValue(CurrencyType currency) const { return GetCurrency(currency).Value; }
+    double GetCurrencyMaxValue(CurrencyType currency) const { return GetCurrency(currency).MaxLimitValue; }
+    bool CanAfford(CurrencyType currency, double cost) const { return GetCurrency(currency).CanAfford(cost); }
+    void Afford(CurrencyType currency, double cost) { GetCurrency(currency).Modify(-cost); }
+    void AddCurrency(CurrencyType currency, double amount) { GetCurrency(currency).Modify(amount); }
+    void AddCurrencyWithOutMaxValue(CurrencyType currency, double amount) {
+        GetCurrency(currency).ModifyWithOutMaxValue(amount);
+    }
+    void SetCurrencyValue(CurrencyType currency, double value);
+    int64_t GetCurrencyAdsValue(CurrencyType currency) const; // what a rewarded video pays
+
+    // Statistics and upgrades
+    void Update(); // rebuilds the statistics and what follows from them
+    void InitData();
     float GetStatValue(StatType stat) const;
     void ModifyStatValue(StatType stat, float delta) { StatValueDic[stat] += delta; }
     void InitStatValue(); // to their defaults
+    void UpdateStatValue();
+    void SetLevelDifficulty(int levelId);
+    void SetNormalLevelDifficulty(int levelId);
+    int GetUpgradeLevel(int id) const;
+    void Upgrade(int id);
+    bool UnlockUpgrade(int id);
+    bool IsUnlockUpgrade(int id) const;
+    void CheckUnlockUpgrade(UpgradeType type);
 
-    const ZombieDetailData* GetZombieDetailData(int unitId) const;
-
+    // Zombies, their levels and looks
+    bool UnlockZombie(int unitId);
+    bool HasUnlockZombie(int unitId) const { return ZombieDetailDic.contains(unitId); }
+    ZombieDetailData* GetZombieDetailData(int unitId);
+    void UpgradeZombie(int unitId);
     void IncrementalUpdateSkinData(); // gives the player the skins that everybody has
+    void UnLockZombieSkin(int zombieId, int skinId);
+    bool IsZombieSkinUnLock(int zombieId, int skinId) const;
+    std::vector<int> CheckZombieHasSkinCanUnLock(int zombieId); // after a level: unlocks and names them
     // The skin in use; nothing for units without one.
     const UnitSkinSpriteConfig* GetZombieSkinSpriteConfig(int unitId) const;
     const UnitSkinSpriteConfig* GetHumanSkinSpriteConfig(int unitId) const;
+    std::string GetZombieUsingSkinSprite(int unitId) const; // its picture's name
+
+    // Levels
+    void InitNormalLevelDifficultyDic();
+    void CompleteLevel(const LevelDataConfig& level, float totalTime, int bestStage);
+    const CompleteLevelDetail* GetCompleteLevelDetail(int levelId) const;
+    int CalcLevelScore() const { return static_cast<int>(CompleteLevelDetailDic.size()); }
+    void CompleteGoal(const std::string& goalId) { CompleteGoalHashSet.insert(goalId); }
+    bool HasCompleteGoal(const std::string& goalId) const { return CompleteGoalHashSet.contains(goalId); }
+    bool LevelEventHasTrigger(int levelId, TriggerTime time) const;
+    void LevelEventCompleteTrigger(int levelId, TriggerTime time) { LevelEventTriggerRecordsDic[levelId].insert(time); }
+    void AddLevelSceneKey(const std::string& key);
+    void RemoveLevelSceneKey(const std::string& key) { std::erase(LevelSceneUnlockKeys, key); }
+    Team& GetSelectTeam();
+    void EnableArea(MotherBaseAreaSwitchType area);
+    void ConstructionComplete(MotherBaseBuildingType building) { MotherBaseBuildingLevelDic.try_emplace(building, 1); }
+    bool IsBuildingConstructionComplete(MotherBaseBuildingType building) const {
+        return MotherBaseBuildingLevelDic.contains(building);
+    }
+
+    // Items, skills and the story
+    int GetItemCount(int id) const;
+    bool HasItem(int id) const { return GetItemCount(id) > 0; }
+    bool CanUse(int id) const;
+    void ClaimItem(int id, int count);
+    void UnlockItem(int id);
+    bool UseItem(int id, int count); // false when the player has none
+    int GetSkillLevel(int skillId) const;
+    bool UnlockSkill(int skillId);
+    void UpgradeSkill(int skillId);
+    bool CheckEquipHasSameSkill(int skillId) const;
+    void UnlockMainStory(const std::string& storyId);
+    const MainStoryDetail* GetMainStoryDetail(const std::string& storyId) const;
+
+private:
+    friend KorvaneFramework::Runtime::SingletonCreator;
+    friend Engine::Construct;
+    UserData(); // a new player
 };
-REFLECT(UserData, ZombieDetailDic, StatValueDic, ZombiesSkinDataDic, HumansSkinDataDic)
+REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, CloudSaveTimes, StartGameTime, AvatarData, UserTitle,
+        AnalyzeData, UserWorld, Currencies, EnergyIncreasePerSecond, BloodIncreasePerSecond, BrainIncreasePerSecond,
+        StatValueDic, UpgradeLevelDic, UpgradeTypeTotalLevel, UnlockUpgradeList, ZombieDetailDic, ZombiesSkinDataDic,
+        HumansSkinDataDic, SelectTeamIndex, Teams, Item, CharacterSkills, EquipCharacterSkill, MaxLevelOrder,
+        UnlockLevelIds, UnlockLimitLevelDic, CompleteLevelDetailDic, LevelEventTriggerRecordsDic, LevelDifficultyDic,
+        LevelNormalDifficultyDic, CompleteGoalHashSet, CurrentChapterIndex, MainStoryDetails, LevelMapCameraPos,
+        LevelMapCameraOrthographicSize, LevelSceneUnlockKeys, TagList, HasSawOpening, HasArisingLimitLevel,
+        HasTipBaseGuardLevel, IsFirstInToHardModeLevel, IsFirstUseSwitchGameSpeed, Rds, MotherBaseAreaEnableList,
+        MotherBaseBuildingLevelDic, MotherBaseFreePersonChatDic, DrawIdeaFragments, SoulResearchs)
 
 } // namespace Dusktide

@@ -10,6 +10,14 @@ struct ZombieDetailData {
     int Level = 0;
     int CurrentExp = 0;
     bool IsNew = true; // not looked at yet
+
+    struct Cost {
+        int Inspiration, Stardust;
+    };
+    Cost GetUpgradeCost() const;
+    bool CanUpgrade() const; // the player has the experience and can pay
+    int NeedExp() const;     // for the next level; 0 for a kind that no table knows
+    void AddExp(int exp);    // what the next level doesn't need is lost
 };
 REFLECT(ZombieDetailData, Id, Level, CurrentExp, IsNew)
 

@@ -3,6 +3,8 @@
 #include "engine/core/Math.h"
 #include "engine/ecs/World.h"
 #include "framework/core/KorvaneFrameworkComponent.h"
+#include "framework/storage/SaveComponent.h"
+#include "playerdata/UserData.h"
 
 namespace Dusktide {
 
@@ -22,6 +24,11 @@ public:
     static Entity HandleEntity(int teamId, Entity entity, World& world, int unitId); // makes a unit of an entity
 
     static void KillAllZombies(); // the player's
+
+    // The player's progress. It is written at commit points, such as the end of a battle, and never on quit.
+    static KorvaneFramework::Runtime::SaveResult<UserData> LoadUserData(const std::string& guid);
+    static bool SaveGame();                                    // true once it is on the disk
+    static void UploadSave(std::function<void()> onDone = {}); // what was saved last; does nothing without a service
 };
 REFLECT_DERIVED(CenterControlComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent)
 

@@ -6,7 +6,7 @@
 #include "battle/world/PathFollow.h"
 #include "engine/ecs/Transform.h"
 #include "levels/LevelSystem.h"
-#include "playerdata/UserData.h"
+#include "playerdata/TestPlayer.h"
 #include "shell/config/ConfigComponent.h"
 #include "shell/config/UnitDatabase.h"
 #include "shell/config/UnitSkinDatabase.h"
@@ -22,19 +22,10 @@ using Control = CenterControlComponent;
 
 struct UnitFactory : testing::Test {
     World Battle;
-    UserData& Player = UserData::Instance();
+    UserData& Player = NewPlayer();
 
-    UnitFactory() {
-        ConfigComponent::LoadNow();
-        Control::LoadResource();
-        Player = {};
-        Player.InitStatValue();
-        Player.IncrementalUpdateSkinData();
-    }
-    ~UnitFactory() override {
-        Player = {};
-        LevelSystem::ResetTurnNormalValue();
-    }
+    UnitFactory() { Control::LoadResource(); }
+    ~UnitFactory() override { LevelSystem::ResetTurnNormalValue(); }
 
     static UnitDataConfig Fighter() {
         UnitDataConfig unit;

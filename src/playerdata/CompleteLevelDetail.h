@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/reflect/Reflect.h"
+
+namespace Dusktide {
+
+// When a level's story events run.
+enum class TriggerTime {
+    OnSelect,
+    OnEnter,
+    OnExit,
+    OnLevelComplete,
+    OnLevelFailed,
+    OnLevelCompleteExit,
+    OnLevelFailedExit,
+    OnLevelFirstComplete,
+    OnEnterMap
+};
+ENUM_NAMES(TriggerTime, OnSelect, OnEnter, OnExit, OnLevelComplete, OnLevelFailed, OnLevelCompleteExit,
+           OnLevelFailedExit, OnLevelFirstComplete, OnEnterMap)
+
+// A level that was won. Stages count down: copper 2, silver 1, gold 0, and in hard mode -1, -2, -3; 1000 without any.
+struct CompleteLevelDetail {
+    static constexpr int NoStage = 1000;
+    int Stage = 0;
+    float Time = 0; // seconds that the first win took
+};
+REFLECT(CompleteLevelDetail, Stage, Time)
+
+} // namespace Dusktide

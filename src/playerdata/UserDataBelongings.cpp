@@ -1,0 +1,155 @@
+#include "playerdata/UserData.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/config/UnitSkinDatabase.h"
+
+#include <algorithm>
+
+// The player's zombies with their looks, items and skills.
+
+namespace Dusktide {
+namespace {
+
+template <class Map> auto FindIn(Map& map, const typename Map::key_type& key) {
+    const auto found = map.find(key);
+    return found == map.end() ? nullptr : &found->second;
+}
+
+void AddFreeSkins(const std::vector<UnitSkinDataConfig>& units, std::map<int, UnitSkinData>& owned) {
+    for (const UnitSkinDataConfig& unit : units) {
+        UnitSkinData& skins = owned[unit.UnitId];
+        for (const UnitSkinSpriteConfig& skin : unit.UnitSkinSpriteConfigs)
+            if (skin.SkinGetStyle == SkinGetStyle::InitGet && !std::ranges::count(skins.UnLockSkinList, skin.SKinId))
+                skins.UnLockSkinList.push_back(skin.SKinId);
+        if (skins.UsingSkinId != -1 || skins.UnLockSkinList.empty()) continue;
+        skins.UsingSkinId = skins.UnLockSkinList[0]; // without one a unit would have no animations
+        skins.UsingSkinIndex = 0;
+    }
+}
+
+const UnitSkinDataConfig* SkinsOf(int unitId) { return ConfigComponent::Get<UnitSkinDatabase>()->FindUnitSkin(unitId); }
+
+const UnitSkinSpriteConfig* SkinInUse(const std::map<int, UnitSkinData>& owned, int unitId) {
+    const UnitSkinData* skins = FindIn(owned, unitId);
+    const UnitSkinDataConfig* unit = SkinsOf(unitId);
+    return skins && unit ? unit->FindSkinSpriteConfig(skins->UsingSkinId) : nullptr;
+}
+
+auto FindItem(const std::vector<std::shared_ptr<Item>>& items, int id) {
+    return std::ranges::find_if(items, [id](const auto& item) { return item && item->Id == id; });
+}
+
+} // namespace
+
+bool UserData::UnlockZombie(int unitId) {
+    if (!ZombieDetailDic.try_emplace(unitId, ZombieDetailData{unitId}).second) return false;
+    AnalyzeData.EventKey("UnlockZombie", 1);
+    AnalyzeData.EventKey("HonorLevel", 3);
+    return true;
+}
+
+ZombieDetailData* UserData::GetZombieDetailData(int unitId) { return FindIn(ZombieDetailDic, unitId); }
+
+void UserData::UpgradeZombie(int unitId) {
+    ZombieDetailData& zombie = ZombieDetailDic.try_emplace(unitId, ZombieDetailData{unitId}).first->second;
+    ++zombie.Level;
+    zombie.CurrentExp = 0;
+}
+
+void UserData::IncrementalUpdateSkinData() {
+    const auto* skins = ConfigComponent::Get<UnitSkinDatabase>();
+    if (!skins) return;
+    AddFreeSkins(skins->ZombieUnitSkinDataConfigs, ZombiesSkinDataDic);
+    AddFreeSkins(skins->HumanUnitSkinDataConfigs, HumansSkinDataDic);
+}
+
+void UserData::UnLockZombieSkin(int zombieId, int skinId) {
+    UnitSkinData* skins = FindIn(ZombiesSkinDataDic, zombieId);
+    if (!skins || IsZombieSkinUnLock(zombieId, skinId)) return;
+    skins->UnLockSkinList.push_back(skinId);
+    std::ranges::sort(skins->UnLockSkinList);
+}
+
+bool UserData::IsZombieSkinUnLock(int zombieId, int skinId) const {
+    const UnitSkinData* skins = FindIn(ZombiesSkinDataDic, zombieId);
+    return skins && std::ranges::count(skins->UnLockSkinList, skinId);
+}
+
+std::vector<int> UserData::CheckZombieHasSkinCanUnLock(int zombieId) {
+    std::vector<int> unlocked;
+    const UnitSkinDataConfig* unit = SkinsOf(zombieId);
+    const ZombieDetailData* zombie = GetZombieDetailData(zombieId);
+    if (!unit || !zombie) return unlocked;
+    for (const UnitSkinSpriteConfig& skin : unit->UnitSkinSpriteConfigs) {
+        const bool reached = skin.SkinGetStyle == SkinGetStyle::UnLockGet && skin.UnLockLevel <= zombie->Level;
+        if (!reached || IsZombieSkinUnLock(zombieId, skin.SKinId)) continue;
+        UnLockZombieSkin(zombieId, skin.SKinId);
+        unlocked.push_back(skin.SKinId);
+    }
+    return unlocked;
+}
+
+const UnitSkinSpriteConfig* UserData::GetZombieSkinSpriteConfig(int unitId) const {
+    return SkinInUse(ZombiesSkinDataDic, unitId);
+}
+const UnitSkinSpriteConfig* UserData::GetHumanSkinSpriteConfig(int unitId) const {
+    return SkinInUse(HumansSkinDataDic, unitId);
+}
+
+std::string UserData::GetZombieUsingSkinSprite(int unitId) const {
+    const UnitSkinSpriteConfig* skin = GetZombieSkinSpriteConfig(unitId);
+    return skin && !skin->UnitSprites.empty() ? skin->UnitSprites[0] : std::string();
+}
+
+int UserData::GetItemCount(int id) const {
+    int count = 0;
+    for (const auto& item : Item)
+        if (item && item->Id == id) count += item->Count;
+    return count;
+}
+
+bool UserData::CanUse(int id) const {
+    const auto found = FindItem(Item, id);
+    return found != Item.end() && !(*found)->IsUsed();
+}
+
+void UserData::ClaimItem(int id, int count) {
+    const auto found = FindItem(Item, id);
+    if (found != Item.end())
+        (*found)->Count += count;
+    else
+        Item.push_back(std::make_shared<Dusktide::Item>(id, count));
+}
+
+void UserData::UnlockItem(int id) {
+    ClaimItem(id, 1);
+    OnGetItem.Raise(id);
+}
+
+bool UserData::UseItem(int id, int count) {
+    const auto found = FindItem(Item, id);
+    if (found == Item.end()) return false;
+    if ((*found)->Count >= count) (*found)->Use(count);
+    if ((*found)->Count <= 0) Item.erase(found);
+    return true;
+}
+
+int UserData::GetSkillLevel(int skillId) const {
+    const CharacterSkill* skill = FindIn(CharacterSkills, skillId);
+    return skill ? skill->Level : 0;
+}
+
+bool UserData::UnlockSkill(int skillId) {
+    if (!CharacterSkills.try_emplace(skillId, CharacterSkill{skillId, 1}).second) return false;
+    AnalyzeData.EventKey("HonorLevel", 5);
+    return true;
+}
+
+void UserData::UpgradeSkill(int skillId) {
+    if (CharacterSkill* skill = FindIn(CharacterSkills, skillId)) ++skill->Level;
+}
+
+bool UserData::CheckEquipHasSameSkill(int skillId) const {
+    return skillId == EquipCharacterSkill.SkillA || skillId == EquipCharacterSkill.SkillB;
+}
+
+} // namespace Dusktide

@@ -1,0 +1,108 @@
+#include "engine/reflect/Enum.h"
+#include "playerdata/LeaderBoard.h"
+#include "playerdata/UserData.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/config/VariableDatabase.h"
+
+// What the player's upgrades make of the statistics.
+
+namespace Dusktide {
+namespace {
+
+const std::vector<UpgradeEffectConfig>& Upgrades() {
+    return ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
+}
+
+float TableDefault(StatType stat) {
+    const auto& defaults = ConfigComponent::Get<VariableDatabase>()->DefaultStatValue;
+    const auto found = defaults.find(stat);
+    return found == defaults.end() ? 0 : found->second;
+}
+
+template <class Map> auto ValueOr0(const Map& map, const typename Map::key_type& key) {
+    const auto found = map.find(key);
+    return found == map.end() ? typename Map::mapped_type{} : found->second;
+}
+
+} // namespace
+
+float UserData::GetStatValue(StatType stat) const { return ValueOr0(StatValueDic, stat); }
+int UserData::GetUpgradeLevel(int id) const { return ValueOr0(UpgradeLevelDic, id); }
+
+void UserData::InitStatValue() {
+    StatValueDic.clear();
+    for (const StatType stat : EnumValues<StatType>()) StatValueDic[stat] = TableDefault(stat);
+    StatValueDic[StatType::DrawBloodIncrease] = 0.075f;
+    StatValueDic[StatType::DrawBrainIncrease] = 3.4f;
+}
+
+void UserData::UpdateStatValue() {
+    InitStatValue();
+    for (const UpgradeEffectConfig& upgrade : Upgrades()) {
+        const int level = GetUpgradeLevel(upgrade.Id);
+        if (upgrade.ComputeType != ComputeType::Pre || level == 0 || !upgrade.UpgradeFormula) continue;
+        const float value = upgrade.UpgradeFormula->GetComputeValue(TableDefault(upgrade.StatType), level);
+        ModifyStatValue(upgrade.StatType, value);
+    }
+}
+
+void UserData::Update() {
+    UpdateStatValue();
+    EnergyIncreasePerSecond = GetStatValue(StatType::EnergyIncreasePerSecond);
+    BloodIncreasePerSecond = GetStatValue(StatType::BloodIncreasePerSecond);
+    BrainIncreasePerSecond = GetStatValue(StatType::BrainIncreasePerSecond);
+    const std::pair<CurrencyType, StatType> limits[] = {{CurrencyType::Energy, StatType::EnergyMaxLimit},
+                                                        {CurrencyType::Blood, StatType::BloodMaxLimit},
+                                                        {CurrencyType::Brain, StatType::BrainMaxLimit}};
+    for (const auto& [currency, limit] : limits) GetCurrency(currency).MaxLimitValue = GetStatValue(limit);
+    for (const auto& [currency, limit] : limits) GetCurrency(currency).Modify(0); // tells those who show it
+}
+
+void UserData::SetLevelDifficulty(int levelId) {
+    constexpr StatType stat = StatType::HumanBasicAttributesTimes;
+    const float normal = TableDefault(stat);
+    StatValueDic[stat] = (normal > 0 ? normal : 1) + static_cast<float>(ValueOr0(LevelDifficultyDic, levelId));
+}
+
+void UserData::SetNormalLevelDifficulty(int levelId) {
+    constexpr StatType stat = StatType::LevelNormalModeStrengthen;
+    StatValueDic[stat] = TableDefault(stat) + ValueOr0(LevelNormalDifficultyDic, levelId);
+}
+
+void UserData::Upgrade(int id) {
+    const UpgradeEffectConfig& upgrade = Upgrades().at(id);
+    ++UpgradeLevelDic[id];
+    ++UpgradeTypeTotalLevel[upgrade.UpgradeType];
+    if (upgrade.UpgradeType != UpgradeType::Building) CheckUnlockUpgrade(upgrade.UpgradeType);
+    Update();
+    int total = 0;
+    for (const auto& [type, level] : UpgradeTypeTotalLevel) total += level;
+    LeaderBoard::UploadLeaderBoardData("Upgrade LeaderBoard", std::to_string(total));
+}
+
+bool UserData::IsUnlockUpgrade(int id) const { return std::ranges::count(UnlockUpgradeList, id) > 0; }
+
+bool UserData::UnlockUpgrade(int id) {
+    if (IsUnlockUpgrade(id)) return false;
+    UnlockUpgradeList.push_back(id);
+    return true;
+}
+
+void UserData::CheckUnlockUpgrade(UpgradeType type) {
+    const int total = ValueOr0(UpgradeTypeTotalLevel, type);
+    for (const UpgradeEffectConfig& upgrade : Upgrades()) {
+        if (upgrade.UpgradeType != type || upgrade.UnlockLevel != total || !UnlockUpgrade(upgrade.Id)) continue;
+        if (type != UpgradeType::Building) AnalyzeData.EventKey("HonorLevel", 5);
+        OnUnlockUpgrade.Raise(upgrade);
+    }
+}
+
+void UserData::InitData() {
+    UpgradeTypeTotalLevel.clear();
+    for (const UpgradeEffectConfig& upgrade : Upgrades())
+        UpgradeTypeTotalLevel[upgrade.UpgradeType] += GetUpgradeLevel(upgrade.Id);
+    for (const UpgradeEffectConfig& upgrade : Upgrades())
+        if (UpgradeTypeTotalLevel[upgrade.UpgradeType] >= upgrade.UnlockLevel) UnlockUpgrade(upgrade.Id);
+}
+
+} // namespace Dusktide

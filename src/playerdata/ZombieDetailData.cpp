@@ -1,0 +1,32 @@
+#include "playerdata/ZombieDetailData.h"
+
+#include "playerdata/UserData.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/config/NumericalSetup.h"
+#include "shell/config/UnitDatabase.h"
+
+#include <algorithm>
+
+namespace Dusktide {
+
+ZombieDetailData::Cost ZombieDetailData::GetUpgradeCost() const {
+    return {Level / 3 + 3, Level == 4 ? 10 : Level == 9 ? 20 : 0};
+}
+
+int ZombieDetailData::NeedExp() const {
+    const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(Id);
+    return unit ? NumericalSetup::CalcUpgradeZombieExp(Level, unit->UpgradeKPara) : 0;
+}
+
+bool ZombieDetailData::CanUpgrade() const {
+    const int need = NeedExp();
+    if (Level >= NumericalSetup::ZombieMaxLevel || need == 0 || CurrentExp < need) return false;
+    const auto [inspiration, stardust] = GetUpgradeCost();
+    const UserData& player = UserData::Instance();
+    return player.CanAfford(CurrencyType::Inspiration, inspiration) &&
+           player.CanAfford(CurrencyType::Stardust, stardust);
+}
+
+void ZombieDetailData::AddExp(int exp) { CurrentExp = std::max(std::min(CurrentExp + exp, NeedExp()), 0); }
+
+} // namespace Dusktide
