@@ -1,0 +1,28 @@
+#pragma once
+
+#include "battle/world/Action.h"
+
+namespace Dusktide {
+
+// What a unit does at a point of its script.
+enum class BehaviorType { Idle, Chat, ForceTranslation, Exit };
+ENUM_NAMES(BehaviorType, Idle, Chat, ForceTranslation, Exit)
+
+// The script of a unit that the level has given one, and where it is in it.
+struct BehaviorEvaluate {
+    float Score;
+    Entity BehaviorElementEntity; // the current node, or none
+    Float2 BehaviorPos;
+    BehaviorType CurrentBehaviorType;
+    bool IsPatrol; // back and forth
+    bool IsReverse;
+    static constexpr ActionType Type = ActionType::Behavior;
+};
+
+struct BehaviorAction {
+    float ElapsedTime; // at the current node
+    bool HasDoPathFinding;
+    bool HasActed; // at a node that leads nowhere: once per arrival
+};
+
+} // namespace Dusktide

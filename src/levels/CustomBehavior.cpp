@@ -1,0 +1,61 @@
+#include "levels/CustomBehavior.h"
+
+#include "battle/ai/BehaviorSystem.h"
+#include "framework/core/Game.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/utility/MD5.h"
+
+namespace Dusktide {
+namespace {
+
+std::string Localized(const std::string& line) {
+    using namespace KorvaneFramework::Runtime;
+    const auto* texts = Game::GetFrameworkComponent<LocalizationComponent>();
+    return texts ? texts->GetString("CustomBehavior" + Utility::MD5::Encrypt(line)) : line;
+}
+
+} // namespace
+
+void CustomBehavior::OnCreate() {
+    // Links are written in one direction and walked in both.
+    if (NextBehavior && !NextBehavior->LastBehavior) NextBehavior->LastBehavior = this;
+    Owner().GetOrAdd<ConversionMarker>().Mode = ConversionMode::ConvertAndKeep;
+}
+
+void CustomBehavior::Convert(Engine::Entity entity, World& world, const Conversion& conversion) {
+    Entity = entity;
+    BehaviorLinks links{};
+    if (NextBehavior) {
+        links.NextBehavior = conversion.PrimaryEntity(&NextBehavior->Owner());
+        links.NextPoint = NextBehavior->Owner().WorldPosition().Xy();
+    }
+    if (LastBehavior) {
+        links.LastBehavior = conversion.PrimaryEntity(&LastBehavior->Owner());
+        links.LastPoint = LastBehavior->Owner().WorldPosition().Xy();
+    }
+    world.Add(entity, BehaviorTypeData{BehaviorType});
+    switch (BehaviorType) {
+    case Dusktide::BehaviorType::Idle: return world.Add(entity, IdleBehaviorData{links, Time});
+    case Dusktide::BehaviorType::Chat:
+        return world.Add(entity, ChatBehaviorData{links, FixedText::Of(Localized(Content))});
+    case Dusktide::BehaviorType::ForceTranslation: return world.Add(entity, ForceTranslationBehaviorData{links});
+    case Dusktide::BehaviorType::Exit: return world.Add(entity, ExitBehaviorData{links});
+    }
+}
+
+void CustomBehavior::DeployBehavior(World& world, const Conversion& conversion, Engine::Entity unit,
+                                    UnitLogicType logic) {
+    if (!Entity) Entity = conversion.PrimaryEntity(&Owner());
+    DeployBehavior(world, unit, logic);
+}
+
+void CustomBehavior::DeployBehavior(World& world, Engine::Entity unit, UnitLogicType logic) const {
+    if (logic == UnitLogicType::Stand) {
+        if (auto* idle = world.Edit<IdleEvaluate>(unit)) idle->IsJustStand = true;
+    } else if (logic == UnitLogicType::Patrol || logic == UnitLogicType::Follow) {
+        const Float2 at = Owner().WorldPosition().Xy();
+        world.Add(unit, BehaviorEvaluate{0, Entity, at, BehaviorType, logic == UnitLogicType::Patrol, false});
+    }
+}
+
+} // namespace Dusktide
