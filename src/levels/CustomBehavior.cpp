@@ -35,11 +35,14 @@ void CustomBehavior::Convert(Engine::Entity entity, World& world, const Conversi
     }
     world.Add(entity, BehaviorTypeData{BehaviorType});
     switch (BehaviorType) {
-    case Dusktide::BehaviorType::Idle: return world.Add(entity, IdleBehaviorData{links, Time});
+    case Dusktide::BehaviorType::Idle:
+        return world.Add(entity, IdleBehaviorData{links, Time});
     case Dusktide::BehaviorType::Chat:
         return world.Add(entity, ChatBehaviorData{links, FixedText::Of(Localized(Content))});
-    case Dusktide::BehaviorType::ForceTranslation: return world.Add(entity, ForceTranslationBehaviorData{links});
-    case Dusktide::BehaviorType::Exit: return world.Add(entity, ExitBehaviorData{links});
+    case Dusktide::BehaviorType::ForceTranslation:
+        return world.Add(entity, ForceTranslationBehaviorData{links});
+    case Dusktide::BehaviorType::Exit:
+        return world.Add(entity, ExitBehaviorData{links});
     }
 }
 

@@ -99,19 +99,19 @@ void ActionSystem::Idle(float dt) {
 }
 
 void ActionSystem::Escape() {
-    ForEach(Without<Dead>, [](Entity entity, EscapeAction& escape, const PathFollow& follow, const Translation& at,
-                              Random& random) {
-        for (int draw = 0; draw < MostDraws && !escape.HasAim; ++draw) {
-            const Int2 half{std::max(Grid().Width / 2, 1), std::max(Grid().Height / 2, 1)};
-            const Int2 cell{random.Int(0, half.X), random.Int(0, half.Y)};
-            if (!Grid().GetGridObject(cell).IsWalkable) continue;
-            escape.EscapePos = PointInCell(cell, random);
-            escape.HasAim = true;
-        }
-        const bool walking = follow.PathNodeIndex != -1 && follow.StartFollow;
-        if (!escape.HasAim || walking || IsAt(at.Value, escape.EscapePos)) return;
-        AskForPath(entity, at.Value, escape.EscapePos);
-    });
+    ForEach(Without<Dead>,
+            [](Entity entity, EscapeAction& escape, const PathFollow& follow, const Translation& at, Random& random) {
+                for (int draw = 0; draw < MostDraws && !escape.HasAim; ++draw) {
+                    const Int2 half{std::max(Grid().Width / 2, 1), std::max(Grid().Height / 2, 1)};
+                    const Int2 cell{random.Int(0, half.X), random.Int(0, half.Y)};
+                    if (!Grid().GetGridObject(cell).IsWalkable) continue;
+                    escape.EscapePos = PointInCell(cell, random);
+                    escape.HasAim = true;
+                }
+                const bool walking = follow.PathNodeIndex != -1 && follow.StartFollow;
+                if (!escape.HasAim || walking || IsAt(at.Value, escape.EscapePos)) return;
+                AskForPath(entity, at.Value, escape.EscapePos);
+            });
 }
 
 void ActionSystem::Obey() {

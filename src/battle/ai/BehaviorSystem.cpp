@@ -92,31 +92,32 @@ void BehaviorSystem::Push(float dt) {
 }
 
 void BehaviorSystem::Act(float dt) {
-    ForEach(Without<Dead>, [this, dt](Entity entity, BehaviorEvaluate& script, BehaviorAction& action,
-                                      const Translation& at) {
-        const Entity node = script.BehaviorElementEntity;
-        if (!node || action.HasActed || !IsNear(at.Value.Xy(), script.BehaviorPos)) return;
-        switch (script.CurrentBehaviorType) {
-        case BehaviorType::Idle:
-            action.ElapsedTime += dt;
-            if (const auto* idle = TryGet<IdleBehaviorData>(node); idle && idle->Time < action.ElapsedTime)
-                TakeLink(script, action, *idle);
-            return;
-        case BehaviorType::Chat:
-            if (const auto* chat = TryGet<ChatBehaviorData>(node)) {
-                m_OnCreateChatTextEvents.Add({entity, chat->Content});
-                TakeLink(script, action, *chat);
-            }
-            return;
-        case BehaviorType::ForceTranslation:
-            if (const auto* push = TryGet<ForceTranslationBehaviorData>(node)) {
-                Commands().Remove<ForceMove>(entity);
-                TakeLink(script, action, *push);
-            }
-            return;
-        case BehaviorType::Exit: return Commands().Remove<BehaviorEvaluate>(entity);
-        }
-    });
+    ForEach(Without<Dead>,
+            [this, dt](Entity entity, BehaviorEvaluate& script, BehaviorAction& action, const Translation& at) {
+                const Entity node = script.BehaviorElementEntity;
+                if (!node || action.HasActed || !IsNear(at.Value.Xy(), script.BehaviorPos)) return;
+                switch (script.CurrentBehaviorType) {
+                case BehaviorType::Idle:
+                    action.ElapsedTime += dt;
+                    if (const auto* idle = TryGet<IdleBehaviorData>(node); idle && idle->Time < action.ElapsedTime)
+                        TakeLink(script, action, *idle);
+                    return;
+                case BehaviorType::Chat:
+                    if (const auto* chat = TryGet<ChatBehaviorData>(node)) {
+                        m_OnCreateChatTextEvents.Add({entity, chat->Content});
+                        TakeLink(script, action, *chat);
+                    }
+                    return;
+                case BehaviorType::ForceTranslation:
+                    if (const auto* push = TryGet<ForceTranslationBehaviorData>(node)) {
+                        Commands().Remove<ForceMove>(entity);
+                        TakeLink(script, action, *push);
+                    }
+                    return;
+                case BehaviorType::Exit:
+                    return Commands().Remove<BehaviorEvaluate>(entity);
+                }
+            });
 }
 
 } // namespace Dusktide

@@ -117,9 +117,8 @@ void EvaluateSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
     EvaluateHumans();
     EvaluateZombies();
-    ForEach(Without<Dead>, [](BehaviorEvaluate& evaluate) {
-        evaluate.Score = evaluate.BehaviorElementEntity ? 0.3f : 0;
-    });
+    ForEach(Without<Dead>,
+            [](BehaviorEvaluate& evaluate) { evaluate.Score = evaluate.BehaviorElementEntity ? 0.3f : 0; });
 }
 
 void EvaluateSystem::EvaluateHumans() {

@@ -65,19 +65,26 @@ void PlanActionSystem::Switch(Entity entity, int index, AI::ActionHub& hub, Rand
     hub.CurrentActionType = hub.ActionType;
     RemoveCurrent(entity);
     switch (hub.ActionType) {
-    case ActionType::None: return;
-    case ActionType::Idle: return Attach(entity, hub, BeginIdling(Get<IdleEvaluate>(entity), random));
-    case ActionType::Attack: return Attach(entity, hub, Get<AttackEvaluate>(entity).GetAction());
+    case ActionType::None:
+        return;
+    case ActionType::Idle:
+        return Attach(entity, hub, BeginIdling(Get<IdleEvaluate>(entity), random));
+    case ActionType::Attack:
+        return Attach(entity, hub, Get<AttackEvaluate>(entity).GetAction());
     case ActionType::Escape:
         BubbleSystem::CreateBubble(entity, ReadOnlyVariableData::AfraidEmojis, index, BubbleSeconds);
         return Attach(entity, hub, EscapeAction{});
     case ActionType::Alert:
         BubbleSystem::CreateBubble({entity, Emoji::confused2, BubbleSeconds});
         return Attach(entity, hub, AlertAction{});
-    case ActionType::Behavior: return Attach(entity, hub, BehaviorAction{});
-    case ActionType::Obey: return Attach(entity, hub, ObeyAction{});
-    case ActionType::Protect: return Attach(entity, hub, Get<ProtectEvaluate>(entity).GetAction());
-    case ActionType::CustomLogic: return Attach(entity, hub, CustomLogicAction{});
+    case ActionType::Behavior:
+        return Attach(entity, hub, BehaviorAction{});
+    case ActionType::Obey:
+        return Attach(entity, hub, ObeyAction{});
+    case ActionType::Protect:
+        return Attach(entity, hub, Get<ProtectEvaluate>(entity).GetAction());
+    case ActionType::CustomLogic:
+        return Attach(entity, hub, CustomLogicAction{});
     }
 }
 

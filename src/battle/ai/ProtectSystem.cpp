@@ -86,7 +86,8 @@ void ProtectActionSystem::OnUpdate() {
 
         const float distance = protect.ProtectDistance;
         switch (protect.ProtectStatus) {
-        case ProtectStatus::None: break;
+        case ProtectStatus::None:
+            break;
         case ProtectStatus::MoveToTarget:
             if (DistanceSq(at.Value.Xy(), protect.ProtectPos.Xy()) >= Constant::ClosetDistance) return;
             protect.ProtectStatus = ProtectStatus::Protect;

@@ -1,5 +1,7 @@
 #include "battle/combat/AttackSystem.h"
 
+#include "battle/ai/EvaluateSystem.h"
+#include "battle/ai/PlanActionSystem.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
@@ -36,14 +38,10 @@ bool IsTarget(Entity target, Entity attacker) {
     const TeamId* other = TryGet<TeamId>(target);
     const TeamId* own = TryGet<TeamId>(attacker);
     if (!other || !own) return true;
-    return !other->IsSame(*own) && other->Value != Constant::StaticTeamId && own->Value != Constant::StaticTeamId;
+    return EvaluateSystem::IsAgainst(other->Value, own->Value);
 }
 
-void GoIdle(Entity unit) {
-    Commands().Remove<AttackAction>(unit);
-    Commands().Add(unit, IdleAction{});
-    Commands().Set(unit, AI::ActionHub{0, ActionType::None, IdOf<IdleAction>(), 0, ActionType::None});
-}
+void GoIdle(Entity unit) { PlanActionSystem::NextAction<AttackAction, IdleAction>(unit); }
 
 void AskForPath(const Fighter& fighter, Float3 target) {
     Commands().Add(fighter.Entity, PathFindingParams{fighter.Cell, fighter.Action.Pos, target, false});

@@ -1,5 +1,11 @@
 #include "battle/world/BattleFrame.h"
 
+#include "battle/ai/ActionSystem.h"
+#include "battle/ai/AlertSystem.h"
+#include "battle/ai/BehaviorSystem.h"
+#include "battle/ai/EvaluateSystem.h"
+#include "battle/ai/PlanActionSystem.h"
+#include "battle/ai/ProtectSystem.h"
 #include "battle/combat/AttackSystem.h"
 #include "battle/combat/DamageSystem.h"
 #include "battle/combat/DestroySystem.h"
@@ -40,11 +46,18 @@ Frame BattleFrame() {
         Group("DataPreSystemGroup", {
             Step<MapSystem>(),
             Step<QuadrantSystem>(),
+            Step<ProtectTargetQuadrantSystem>(),
             Group("TerrainSystemGroup", {
                 Step<OilTerrainSystem>(),
             }),
         }),
         Group("AISystemGroup", {
+            Step<BehaviorSystem>(),
+            Step<EvaluateSystem>(),
+            Step<PlanActionSystem>(),
+            Step<ActionSystem>(),
+            Step<ProtectActionSystem>(),
+            Step<ProtectEvaluateSystem>(),
             Step<AStartPathSystem>(),
         }),
         Group("MoveSystemGroup", {
@@ -55,6 +68,7 @@ Frame BattleFrame() {
         Step<SyncUnitStatusSystem>(),
         Group("BattleCalcSystemGroup", {
             Step<AreaSystem>(),
+            Step<AlertSystem>(),
             Step<ForceSystem>(),
             Step<AttackSystem>(),
             Step<SceneUvSystem>(),
@@ -101,8 +115,8 @@ template <class... Systems> void Switch(World& world, bool enable) {
 } // namespace
 
 void SetGameSystemStatus(bool enable) {
-    Switch<AttackSystem, PathFollowSystem, MoveSystem, DamageSystem, AStartPathSystem, ForceSystem, BubbleSystem>(
-        World::Current(), enable);
+    Switch<AttackSystem, PathFollowSystem, MoveSystem, EvaluateSystem, DamageSystem, ActionSystem, AStartPathSystem,
+           ForceSystem, BubbleSystem, PlanActionSystem>(World::Current(), enable);
 }
 
 BattleWorld::BattleWorld() : m_World(BattleFrame()) {

@@ -1,5 +1,6 @@
 #include "shell/control/CenterControlComponent.h"
 
+#include "battle/ai/ProtectEvaluate.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/EffectOnDestroyData.h"
 #include "battle/combat/Forces.h"
@@ -32,7 +33,7 @@ const Archetype& UnitEntityArchetype(UnitType type) {
                       DefenseData, PathFollow, OutOfBattleData, BoundsData, SpriteMatrix, SpriteColor, SpriteUv,
                       SpriteIndex, SpriteSheetAnimatorData, SpriteSheetAnimationData, SpriteTransform, ORCA::ORCAAgent,
                       AI::ActionHub, Buffer<PathPos>, Buffer<DamageEvent>, Buffer<RestoreHpEvent>, Buffer<ForceBuffer>,
-                      IdleEvaluate, AttackEvaluate, ObeyEvaluate, BoneData>();
+                      IdleEvaluate, AttackEvaluate, ObeyEvaluate, ProtectEvaluate, BoneData>();
     static const Archetype zombie = common.With<ZombieData>();
     static const Archetype other = common.With<HumanData, BelongBuilding>();
     static const Archetype human = other.With<EscapeEvaluate, AlertEvaluate>();
@@ -117,6 +118,7 @@ void AddMind(World& world, Entity entity) {
     world.Add(entity, IdleEvaluate{0.1f, false});
     world.Add(entity, AttackEvaluate());
     world.Add(entity, ObeyEvaluate());
+    world.Add(entity, ProtectEvaluate());
 }
 
 void AddPicture(World& world, Entity entity, const UnitDataConfig& unit) {

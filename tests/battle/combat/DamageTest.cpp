@@ -91,7 +91,7 @@ TEST(Damage, TheVictimsOfZombiesFeedThePlayer) {
     battle.Hit(zombie, 100).Run(1);
     EXPECT_EQ(earned(CurrencyType::Brain), 0);
     EXPECT_EQ(earned(CurrencyType::Energy), 4);
-    player = {};
+    player.Dispose();
 }
 
 TEST(Damage, ZombiesHealWhenNobodyFightsThem) {
@@ -110,7 +110,7 @@ TEST(Damage, ZombiesHealWhenNobodyFightsThem) {
     const Entity human = battle.Human();
     battle.Hit(human, {.Attacker = zombie, .Damage = 40, .LeechLife = 0.5f}).Run(2);
     EXPECT_EQ(battle.Hp(zombie), 70);
-    UserData::Instance() = {};
+    UserData::Instance().Dispose();
 }
 
 TEST(Damage, TheWoundedCallForHelpNowAndThen) {

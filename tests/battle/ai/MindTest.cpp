@@ -1,0 +1,145 @@
+#include "battle/Battle.h"
+#include "battle/ai/ActionSystem.h"
+#include "battle/ai/BehaviorSystem.h"
+#include "battle/ai/EvaluateSystem.h"
+#include "battle/ai/PlanActionSystem.h"
+#include "battle/ai/ProtectSystem.h"
+#include "battle/combat/Dead.h"
+#include "battle/world/RectArea.h"
+#include "playerdata/TestPlayer.h"
+#include "shell/control/CenterControlComponent.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+// A battle whose units think for themselves.
+struct Minds : Battle {
+    using Battle::Battle;
+    Entity Think(Entity unit) {
+        World.Add(unit, AI::ActionHub{});
+        World.Add(unit, IdleEvaluate{0.1f, false});
+        World.Add(unit, ObeyEvaluate{});
+        World.Add(unit, ProtectEvaluate{});
+        if (World.Has<HumanData>(unit)) {
+            World.Add(unit, AlertEvaluate{});
+            World.Add(unit, BelongBuilding{});
+        }
+        return unit;
+    }
+    int Actions(Entity unit) const {
+        return World.Has<IdleAction>(unit) + World.Has<AttackAction>(unit) + World.Has<AlertAction>(unit) +
+               World.Has<ObeyAction>(unit) + World.Has<ProtectAction>(unit) + World.Has<BehaviorAction>(unit);
+    }
+    Entity Node(Float2 at, BehaviorType type) {
+        return World.Create(Translation{{at.X, at.Y}}, BehaviorTypeData{type});
+    }
+};
+
+TEST(Evaluate, NearAndImportantTargetsScoreHigh) {
+    const struct {
+        float Distance, Weight, Score;
+    } cases[] = {{0.5f, 2, 200}, {3, 2, 6}, {3.5f, 2, 7}, {10, 2, 2}, {5, 3, 6}};
+    for (const auto& test : cases)
+        EXPECT_FLOAT_EQ(EvaluateSystem::GetTargetFinalScore(test.Distance, test.Weight), test.Score) << test.Distance;
+    EXPECT_TRUE(EvaluateSystem::IsAgainst(Constant::HumanTeamId, Constant::Human2TeamId));
+    EXPECT_FALSE(EvaluateSystem::IsAgainst(Constant::PlayerZombieTeamId, Constant::StaticTeamId));
+}
+
+TEST(Minds, ZombiesFindTheirPreyAndNeverDoTwoThingsAtOnce) {
+    Minds battle;
+    const Entity zombie = battle.Think(battle.Zombie({.At = {1.5f, 1.5f}}));
+    const Entity human = battle.Human({.At = {9.5f, 9.5f}, .Speed = 0, .Hp = 30});
+    for (int frame = 0; frame < 900 && battle.World.Exists(human); ++frame) {
+        battle.Run();
+        ASSERT_LE(battle.Actions(zombie), 1) << frame;
+    }
+    EXPECT_TRUE(!battle.World.Exists(human) || battle.World.Has<Dead>(human));
+}
+
+TEST(Minds, HumansDefendThemselvesOnlyAgainstWhatTheySee) {
+    Minds battle("............\n"
+                 "............\n"
+                 "............\n"
+                 "############\n"
+                 "............\n"
+                 "............\n");
+    const Entity behindWall = battle.Think(battle.Human({.At = {5.5f, 1.5f}}));
+    const Entity inSight = battle.Think(battle.Human({.At = {2.5f, 3.5f}}));
+    battle.Zombie({.At = {5.5f, 3.5f}, .Speed = 0, .Hp = 10000});
+    for (Entity human : {behindWall, inSight}) battle.World.Edit<UnitData>(human)->Offensive = 1;
+    battle.Run(60);
+    EXPECT_FALSE(battle.World.Has<AttackAction>(behindWall));
+    EXPECT_TRUE(battle.World.Has<AttackAction>(inSight));
+}
+
+TEST(Minds, OrdersAreCarriedOutAndForgotten) {
+    Minds battle;
+    const Entity zombie = battle.Think(battle.Zombie({.At = {1.5f, 1.5f}}));
+    battle.World.Add(zombie, ActionTrend{{8.5f, 3.5f}, 60});
+    battle.World.Edit<ObeyEvaluate>(zombie)->Score = 0.9f;
+    battle.Run(30 * 15);
+    EXPECT_LT(Distance(battle.At(zombie), Float2{8.5f, 3.5f}), 0.7f);
+    EXPECT_FALSE(battle.World.Has<ActionTrend>(zombie));
+    EXPECT_FALSE(battle.World.Has<ObeyAction>(zombie));
+}
+
+TEST(Minds, ProtectorsCircleTheirTarget) {
+    Minds battle;
+    const Entity target = battle.Human({.At = {5.5f, 5.5f}, .Speed = 0});
+    battle.World.Add(target, ProtectGoalData{0.2f, 2, 10});
+    battle.World.Add(target, Buffer<ResultEntityBuffer>());
+    const Entity guard = battle.Think(battle.Human({.At = {7.5f, 7.5f}}));
+    float nearest = 100, farthest = 0, walked = 0;
+    for (int frame = 0; frame < 900; ++frame) {
+        const Float2 before = battle.At(guard);
+        battle.Run();
+        walked += Distance(before, battle.At(guard));
+        if (frame < 200) continue;
+        nearest = std::min(nearest, Distance(battle.At(guard), Float2{5.5f, 5.5f}));
+        farthest = std::max(farthest, Distance(battle.At(guard), Float2{5.5f, 5.5f}));
+    }
+    EXPECT_GT(walked, 1);
+    EXPECT_LT(farthest, 3.2f);
+}
+
+TEST(Minds, PatrolsWalkTheirScriptBackAndForth) {
+    Minds battle;
+    const Float2 places[] = {{1.5f, 1.5f}, {6.5f, 1.5f}, {10.5f, 1.5f}};
+    const Entity a = battle.Node(places[0], BehaviorType::Idle), b = battle.Node(places[1], BehaviorType::Idle),
+                 c = battle.Node(places[2], BehaviorType::Idle);
+    battle.World.Add(a, IdleBehaviorData{{b, places[1], {}, {}}, 0.5f});
+    battle.World.Add(b, IdleBehaviorData{{c, places[2], a, places[0]}, 0.5f});
+    battle.World.Add(c, IdleBehaviorData{{{}, {}, b, places[1]}, 0.5f});
+    const Entity guard = battle.Think(battle.Human({.At = {1.5f, 2.5f}, .Speed = 2}));
+    battle.World.Add(guard, BehaviorEvaluate{0, a, places[0], BehaviorType::Idle, true, false});
+
+    std::string visited;
+    for (int frame = 0; frame < 30 * 40 && visited.size() < 5; ++frame) {
+        battle.Run();
+        const Entity node = battle.Get<BehaviorEvaluate>(guard).BehaviorElementEntity;
+        const char name = node == a ? 'A' : node == b ? 'B' : 'C';
+        if (visited.empty() || visited.back() != name) visited += name;
+    }
+    EXPECT_EQ(visited, "ABCBA");
+}
+
+TEST(Minds, PassengersLeaveWhereThereIsRoom) {
+    NewPlayer();
+    CenterControlComponent::LoadResource();
+    Minds battle("....#.......\n"
+                 "............\n"
+                 "............\n");
+    // The first way out leads into a wall.
+    const Entity car =
+        battle.World.Create(Translation{{4.5f, 1.5f}}, Buffer<VehicleExitPoint>{{{0, 1, 0}}, {{1, 0, 0}}},
+                            Buffer<Passenger>{{0, true}, {0, true}, {0, true}, {0, false}});
+    battle.Run(1);
+    EXPECT_EQ(battle.Get<Buffer<Passenger>>(car).Length(), 2);
+    battle.Run(5);
+    EXPECT_EQ(battle.Get<Buffer<Passenger>>(car).Length(), 1);
+}
+
+} // namespace
+} // namespace Dusktide
