@@ -1,6 +1,7 @@
 #include "engine/app/Elements.h"
 
 #include "engine/app/Screen.h"
+#include "engine/core/Utf8.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/TextMarkup.h"
 #include "engine/scene/Object.h"
@@ -25,12 +26,19 @@ Float2 OnCanvas(const CanvasElement& element, Float2 point) {
 }
 
 std::string Shown(const Text& text) {
-    if (!text.RichText) return text.Content;
-    std::vector<TextSpan> spans;
-    ParseMarkup(text.Content, {}, spans);
-    std::string plain;
-    for (const TextSpan& span : spans) plain += span.Text;
-    return plain;
+    std::string plain = text.Content;
+    if (text.RichText) {
+        std::vector<TextSpan> spans;
+        ParseMarkup(text.Content, {}, spans);
+        plain.clear();
+        for (const TextSpan& span : spans) plain += span.Text;
+    }
+    if (text.VisibleLetters < 0) return plain;
+
+    std::string_view rest = plain;
+    for (int left = text.VisibleLetters; left > 0 && !rest.empty(); TakeCharacter(rest))
+        if (rest.front() != '\n') --left;
+    return plain.substr(0, plain.size() - rest.size());
 }
 
 std::string OnOneLine(const std::string& text) {

@@ -54,12 +54,15 @@ TEST_F(ScriptTest, TouchesWhatThePlayerWouldTouch) {
     plain.Clicked.Add(nullptr, [&] { heard += "ok "; });
     hidden.Clicked.Add(nullptr, [&] { heard += "under "; });
     Add<Text>(plain.Owner(), "Label", {0, 0, 200, 100}).Content = "<b>Go</b>\non";
+    Text& typed = Add<Text>(Canvas, "Typed", {100, 0, 200, 100});
+    typed.Content = "<i>Zo</i>\né said";
+    typed.VisibleLetters = 3;
     Object& dialog = Add<Image>(Canvas, "Dialog box", {0, 290, 1000, 700}).Owner();
     AddButton(dialog, "Ok", {100, 500, 200, 100}).Clicked.Add(nullptr, [&] { heard += "dialog "; });
     Add<Image>(dialog, "Off", {0, 0, 50, 50}).Owner().SetActive(false);
     AddButton(Canvas, "Far", {5000, 100, 200, 100});
 
-    EXPECT_EQ(Play("tap Ok\ntap Ok/Label\ntap 110,110\ntap \"Dialog box/Ok\"\nexpect Ok Go\\non\nquit\nnonsense"), "");
+    EXPECT_EQ(Play("tap Ok\ntap Ok/Label\ntap 110,110\ntap \"Dialog box/Ok\"\nexpect Ok Go\\non\nexpect Typed Zo\\né\nquit\nnonsense"), "");
     EXPECT_EQ(heard, "ok ok ok dialog ");
 
     const std::pair<const char*, const char*> failures[] = {
