@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/render/EffectDeployConfig.h"
+#include "battle/effects/EffectDeployConfig.h"
 
 namespace Dusktide {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/render/Emoji.h"
+#include "battle/effects/Emoji.h"
 #include "battle/world/UnitData.h"
 
 #include <array>

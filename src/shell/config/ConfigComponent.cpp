@@ -6,7 +6,7 @@
 #include "framework/localization/LocalizationComponent.h"
 
 // Every table, so that their files find their types.
-#include "battle/render/EcsParticleDatabase.h"
+#include "battle/effects/EcsParticleDatabase.h"
 #include "battle/render/SpriteSheetDatabase.h"
 #include "shell/config/ChallengeLevelDatabase.h"
 #include "shell/config/ChapterDatabase.h"

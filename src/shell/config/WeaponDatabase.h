@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/buffs/BuffVariable.h"
-#include "battle/render/EffectDeployConfig.h"
+#include "battle/effects/EffectDeployConfig.h"
 
 #include <map>
 #include <optional>

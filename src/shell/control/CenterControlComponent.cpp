@@ -1,7 +1,7 @@
 #include "shell/control/CenterControlComponent.h"
 
-#include "battle/render/EcsParticleDatabase.h"
-#include "battle/render/ReadOnlyParticleData.h"
+#include "battle/effects/EcsParticleDatabase.h"
+#include "battle/effects/ReadOnlyParticleData.h"
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/world/ReadOnlyVariableData.h"
 #include "engine/assets/Assets.h"

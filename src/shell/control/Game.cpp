@@ -1,5 +1,6 @@
 #include "shell/control/Game.h"
 
+#include "battle/effects/EffectComponent.h"
 #include "engine/audio/Audio.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"
@@ -58,6 +59,7 @@ void Game::InitBuiltinComponents() {
 void Game::InitCustomComponents() {
     Find(CenterControl);
     Find(Config);
+    Find(Effect);
 }
 
 void Game::InitLanguageSettings() {

@@ -16,6 +16,7 @@ class SettingComponent;
 namespace Dusktide {
 class CenterControlComponent;
 class ConfigComponent;
+class EffectComponent;
 } // namespace Dusktide
 
 namespace KorvaneGame {
@@ -33,6 +34,7 @@ public:
     static inline KorvaneFramework::Runtime::FontComponent* GameFont = nullptr;
     static inline Dusktide::CenterControlComponent* CenterControl = nullptr;
     static inline Dusktide::ConfigComponent* Config = nullptr;
+    static inline Dusktide::EffectComponent* Effect = nullptr;
 
 private:
     void OnStart() override;

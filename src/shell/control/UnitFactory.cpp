@@ -7,7 +7,7 @@
 #include "battle/combat/OutOfBattleData.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/render/SpriteSheetDatabase.h"
-#include "battle/render/SpriteSheetParticleSystem.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/world/Action.h"
 #include "battle/world/BuildingData.h"
 #include "battle/world/PathFollow.h"

@@ -1,6 +1,6 @@
-#include "battle/render/ReadOnlyParticleData.h"
+#include "battle/effects/ReadOnlyParticleData.h"
 #include "battle/render/ReadOnlySpriteData.h"
-#include "battle/render/SpriteSheetParticleSystem.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
 #include "shell/config/ConfigComponent.h"
 #include "shell/config/StaticUnitDatabase.h"
 #include "shell/control/CenterControlComponent.h"

@@ -1,6 +1,6 @@
-#include "battle/render/EcsParticleDatabase.h"
+#include "battle/effects/EcsParticleDatabase.h"
 #include "battle/render/SpriteSheetDatabase.h"
-#include "battle/render/SpriteSheetParticleValue.h"
+#include "battle/effects/SpriteSheetParticleValue.h"
 #include "engine/draw/Atlas.h"
 #include "engine/reflect/Enum.h"
 #include "shell/config/ChapterDatabase.h"

@@ -1,7 +1,7 @@
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/render/SpriteSheetDatabase.h"
-#include "battle/render/SpriteSheetParticleSystem.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/world/Action.h"
 #include "battle/world/PathFollow.h"
 #include "engine/ecs/Transform.h"

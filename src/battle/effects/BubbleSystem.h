@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/render/Emoji.h"
+#include "battle/effects/Emoji.h"
 #include "engine/core/Math.h"
 #include "engine/ecs/System.h"
 

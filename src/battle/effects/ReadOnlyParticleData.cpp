@@ -1,8 +1,8 @@
-#include "battle/render/ReadOnlyParticleData.h"
+#include "battle/effects/ReadOnlyParticleData.h"
 
-#include "battle/render/EcsParticleDatabase.h"
+#include "battle/effects/EcsParticleDatabase.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
-#include "battle/render/SpriteSheetParticleSystem.h"
 
 namespace Dusktide {
 

@@ -1,7 +1,7 @@
-#include "battle/render/EntityAudioSystem.h"
+#include "battle/effects/EntityAudioSystem.h"
 
 #include "battle/combat/Dead.h"
-#include "battle/render/AudioData.h"
+#include "battle/effects/AudioData.h"
 #include "battle/world/TimeSystem.h"
 #include "battle/world/UnitData.h"
 #include "engine/core/Time.h"

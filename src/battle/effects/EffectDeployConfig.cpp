@@ -1,6 +1,6 @@
-#include "battle/render/EffectDeployConfig.h"
+#include "battle/effects/EffectDeployConfig.h"
 
-#include "battle/render/SpriteSheetParticleValue.h"
+#include "battle/effects/SpriteSheetParticleValue.h"
 
 #include <stdexcept>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/render/EcsParticleDatabase.h"
-#include "battle/render/SpriteSheetParticleValue.h"
+#include "battle/effects/EcsParticleDatabase.h"
+#include "battle/effects/SpriteSheetParticleValue.h"
 #include "engine/ecs/System.h"
 
 #include <optional>

@@ -1,4 +1,4 @@
-#include "battle/render/BloodHandler.h"
+#include "battle/effects/BloodHandler.h"
 
 #include "battle/render/ReadOnlySpriteData.h"
 #include "framework/build/BuildConfiguration.h"

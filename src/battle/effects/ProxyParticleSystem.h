@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/render/BloodHandler.h"
+#include "battle/effects/BloodHandler.h"
 #include "engine/core/Ref.h"
 #include "engine/ecs/System.h"
 

@@ -1,4 +1,4 @@
-#include "battle/render/BubbleSystem.h"
+#include "battle/effects/BubbleSystem.h"
 
 #include "battle/combat/Dead.h"
 #include "battle/render/ReadOnlySpriteData.h"

@@ -1,6 +1,6 @@
-#include "battle/render/SpriteSheetParticleSystem.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
 
-#include "battle/render/ReadOnlyParticleData.h"
+#include "battle/effects/ReadOnlyParticleData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Transform.h"
 

@@ -1,4 +1,4 @@
-#include "battle/render/ProxyParticleSystem.h"
+#include "battle/effects/ProxyParticleSystem.h"
 
 #include "battle/world/TimeSystem.h"
 #include "engine/draw/Camera.h"

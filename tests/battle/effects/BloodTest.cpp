@@ -1,4 +1,4 @@
-#include "battle/render/BloodHandler.h"
+#include "battle/effects/BloodHandler.h"
 
 #include <gtest/gtest.h>
 
