@@ -1,7 +1,7 @@
 #include "battle/ai/ActionSystem.h"
 
 #include "battle/combat/Dead.h"
-#include "battle/render/BubbleSystem.h"
+#include "battle/effects/BubbleSystem.h"
 #include "battle/world/Action.h"
 #include "battle/world/MapSystem.h"
 #include "battle/world/QuadrantSystem.h"

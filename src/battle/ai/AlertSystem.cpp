@@ -2,7 +2,7 @@
 
 #include "battle/ai/ActionSystem.h"
 #include "battle/combat/Dead.h"
-#include "battle/render/BubbleSystem.h"
+#include "battle/effects/BubbleSystem.h"
 #include "battle/world/Action.h"
 #include "battle/world/Map.h"
 #include "battle/world/UnitData.h"

@@ -3,7 +3,7 @@
 #include "battle/ai/BehaviorEvaluate.h"
 #include "battle/ai/ProtectEvaluate.h"
 #include "battle/combat/Dead.h"
-#include "battle/render/BubbleSystem.h"
+#include "battle/effects/BubbleSystem.h"
 #include "battle/world/ReadOnlyVariableData.h"
 
 namespace Dusktide {
