@@ -3,15 +3,24 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
-#include <filesystem>
+#include <fstream>
 #include <sys/wait.h>
+#include <unistd.h>
 
 namespace fs = std::filesystem;
 
-// Every script beside this file is played by the real game and must come to its end.
-class Scripts : public testing::TestWithParam<fs::path> {};
+namespace {
 
-static std::vector<fs::path> AllScripts() {
+// Nothing when the script comes to its end, else what the game said.
+std::string Play(const fs::path& script) {
+    const fs::path game = fs::read_symlink("/proc/self/exe").parent_path() / "dusktide";
+    FILE* output = popen(("'" + game.string() + "' --script '" + script.string() + "' 2>&1").c_str(), "r");
+    std::string text;
+    for (int letter; (letter = std::fgetc(output)) != EOF;) text += static_cast<char>(letter);
+    return pclose(output) == 0 ? "" : text + "\nthe game failed";
+}
+
+std::vector<fs::path> AllScripts() {
     std::vector<fs::path> scripts;
     for (const auto& entry : fs::directory_iterator(Engine::Files::AuthoredFolder().parent_path() / "tests/scripts"))
         if (entry.path().extension() == ".txt") scripts.push_back(entry.path());
@@ -19,14 +28,25 @@ static std::vector<fs::path> AllScripts() {
     return scripts;
 }
 
-TEST_P(Scripts, Plays) {
-    const fs::path game = fs::read_symlink("/proc/self/exe").parent_path() / "dusktide";
-    FILE* output = popen(("'" + game.string() + "' --script '" + GetParam().string() + "' 2>&1").c_str(), "r");
-    ASSERT_TRUE(output);
-    std::string text;
-    for (int letter; (letter = std::fgetc(output)) != EOF;) text += static_cast<char>(letter);
-    EXPECT_EQ(pclose(output), 0) << text;
-}
+} // namespace
+
+// Every script beside this file is played by the real game and must come to its end.
+class Scripts : public testing::TestWithParam<fs::path> {};
+
+TEST_P(Scripts, Plays) { EXPECT_EQ(Play(GetParam()), ""); }
 
 INSTANTIATE_TEST_SUITE_P(, Scripts, testing::ValuesIn(AllScripts()),
                          [](const auto& script) { return script.param.stem().string(); });
+
+TEST(Script, ShowsTheSamePictureEachTime) {
+    const fs::path folder = fs::path(testing::TempDir()) / ("dusktide_script_" + std::to_string(getpid()));
+    const fs::path script = folder / "script.txt", picture = folder / "picture.png";
+    fs::create_directories(folder);
+    std::ofstream(script) << "until Title\nwait 3\nshot " << picture.string();
+
+    EXPECT_EQ(Play(script), "");
+    const auto first = Engine::Files::Read(picture);
+    EXPECT_EQ(Play(script), "");
+    EXPECT_TRUE(first && first == Engine::Files::Read(picture));
+    fs::remove_all(folder);
+}

@@ -19,7 +19,7 @@ std::vector<std::filesystem::path> s_Screenshots;
 
 } // namespace
 
-void Application::Frame(float realSeconds) {
+void Application::Frame(float realSeconds, bool isSeen) {
     Time::Advance(realSeconds);
     MainThread::Run();
     EventSystem::Update();
@@ -30,7 +30,7 @@ void Application::Frame(float realSeconds) {
     SceneLoop::Late();
     UpdateWorld.Raise(Time::Delta());
 
-    Draw();
+    if (isSeen || !s_Screenshots.empty()) Draw();
     for (const std::filesystem::path& file : std::exchange(s_Screenshots, {}))
         if (!SavePng(Device::Read(Screen::Pixels()), file))
             EngineLog::Error("The screenshot " + file.string() + " can't be written");

@@ -18,8 +18,8 @@ public:
 
     static inline Signal<float> UpdateWorld; // by so many game seconds; after all scene objects, before drawing
 
-    static void Frame(float realSeconds);
-    static void Draw(); // once more, while time stands still
+    static void Frame(float realSeconds, bool isSeen = true); // what nobody sees isn't drawn
+    static void Draw();                                       // once more, while time stands still
 
     static void SetInBackground(bool inBackground); // tells the scene: pause and focus
     static bool IsInBackground();

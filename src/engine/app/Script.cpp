@@ -29,7 +29,7 @@ struct Failure : std::runtime_error {
 void Frames(int count) {
     for (; count > 0 && !Application::HasQuit(); --count) {
         MainThread::WaitForExpected();
-        Application::Frame(1.0f / FramesPerSecond);
+        Application::Frame(1.0f / FramesPerSecond, count == 1); // drawing takes most of the time
     }
 }
 int ToFrames(float seconds) { return std::max(static_cast<int>(std::lround(seconds * FramesPerSecond)), 1); }
