@@ -3,6 +3,7 @@
 #include "battle/world/MapSystem.h"
 #include "battle/world/QuadrantSystem.h"
 #include "bench/Bench.h"
+#include "bench/Seek.h"
 #include "engine/ecs/Transform.h"
 #include "playerdata/UserData.h"
 #include "shell/config/ConfigComponent.h"
@@ -16,20 +17,6 @@ using namespace Dusktide;
 namespace {
 
 constexpr float FrameTime = 1 / 30.0f;
-
-// Whoever has arrived goes on to another place nearby.
-class Stroll final : public System {
-    void OnUpdate() override {
-        const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
-        ForEach(Without<PathFindingParams>,
-                [&](Entity unit, const PathFollow& follow, const Translation& at, Random& random) {
-                    if (follow.StartFollow && Distance(at.Value.Xy(), follow.EndWorldPos.Xy()) > 0.5f) return;
-                    const Float2 to = at.Value.Xy() + Float2{random.Float(-15, 15), random.Float(-15, 15)};
-                    if (!grid.GetGridObject(grid.GetXY(to)).IsWalkable) return;
-                    Commands().Add(unit, PathFindingParams{grid.GetXY(at.Value), grid.GetXY(to), {to.X, to.Y}, false});
-                });
-    }
-};
 
 // Streets between houses of two rooms, each with an open door.
 std::string Town(int blocks) {
@@ -57,7 +44,7 @@ uint32_t HashOf(World& world) {
 
 class Battle {
 public:
-    explicit Battle(int units) : World({BattleFrame(), Step<Stroll>()}) {
+    explicit Battle(int units) : World({BattleFrame(), Step<Seek>()}) {
         World.Seed(1);
         // Ten cells for each unit, whatever their number.
         const MapData map = MapData::Read(Town(static_cast<int>(std::lround(std::sqrt(units * 10.0) / 12))));

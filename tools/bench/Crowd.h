@@ -9,8 +9,9 @@ namespace Dusktide {
 
 inline void WalkTo(World& world, Entity unit, Float2 target) {
     const auto& grid = MapSystem::PathFindingGrid;
-    world.Add(unit, PathFindingParams{grid.GetXY(world.Get<Translation>(unit).Value), grid.GetXY(target),
-                                      {target.X, target.Y}, false});
+    world.Add(unit,
+              PathFindingParams{
+                  grid.GetXY(world.Get<Translation>(unit).Value), grid.GetXY(target), {target.X, target.Y}, false});
 }
 
 } // namespace Dusktide

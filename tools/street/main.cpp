@@ -2,7 +2,7 @@
 #include "battle/world/MapData.h"
 #include "battle/world/MapSystem.h"
 #include "battle/world/QuadrantSystem.h"
-#include "bench/Crowd.h"
+#include "bench/Seek.h"
 #include "engine/app/Application.h"
 #include "engine/app/Window.h"
 #include "engine/core/Random.h"
@@ -80,9 +80,8 @@ void SendCrowds(int units) {
         const bool isZombie = i % 2;
         const Float2 from{random.Float(-7.5f, 7.5f), random.Float(6.5f, 13.5f)};
         const Float3 at{from.X, isZombie ? -from.Y : from.Y, 0};
-        const Entity unit = CenterControlComponent::SpawnUnitEntity(
-            isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId, isZombie ? 10000 : random.Int(0, 3), at);
-        WalkTo(World::Current(), unit, {from.X, -at.Y});
+        CenterControlComponent::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
+                                                isZombie ? 10000 : random.Int(0, 3), at);
     }
 }
 
@@ -113,8 +112,9 @@ int main(int count, char** arguments) {
 
     const Window window(Window::Kind::Hidden, ShotPixels);
     Time::StartScriptClock();
-    const BattleWorld battle;
-    World::Current().Seed(1);
+    World battle({BattleFrame(), Engine::Step<Seek>()});
+    battle.Seed(1);
+    Application::UpdateWorld.Add(nullptr, [&](float deltaTime) { battle.Update(deltaTime); });
     ConfigComponent::LoadNow();
     CenterControlComponent::LoadResource();
     UserData::Instance().InitStatValue();

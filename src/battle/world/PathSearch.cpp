@@ -1,15 +1,24 @@
 #include "battle/world/PathSearch.h"
 
+#include <array>
 #include <bit>
 
 namespace Dusktide {
 
 std::span<const Int2> PathSearch::Find(const PathCosts& costs, Int2 start, Int2 end) {
-    Begin(costs.Count(), CalcHCost(start, end));
-    Improve(costs.IndexOf(start), {m_Search, 0, CalcHCost(start, end), -1, Unlisted});
+    struct Neighbor {
+        Int2 Step;
+        int Index, Cost;
+    };
+    std::array<Neighbor, std::size(Neighbors)> neighbors;
+    for (size_t i = 0; i < neighbors.size(); ++i)
+        neighbors[i] = {Neighbors[i], Neighbors[i].X + Neighbors[i].Y * costs.Width, CalcHCost({}, Neighbors[i])};
+
     const int endIndex = costs.IndexOf(end);
+    Begin(costs.Count(), CalcHCost(start, end));
+    Improve(costs.IndexOf(start), {m_Open, 0, m_LeastCost, -1, Unlisted});
     int last = -1; // improved
-    while (!m_Open.empty()) {
+    while (!m_List.empty()) {
         const int current = TakeNext();
         if (current == endIndex) {
             last = endIndex;
@@ -17,15 +26,18 @@ std::span<const Int2> PathSearch::Find(const PathCosts& costs, Int2 start, Int2 
         }
         const Int2 cell = costs.CellAt(current);
         const int cost = m_Nodes[current].GCost;
-        for (const Int2 step : Neighbors) {
-            const int index = current + step.X + step.Y * costs.Width;
-            if (costs[index] == PathCosts::Blocked) continue;
+        for (const Neighbor& neighbor : neighbors) {
+            const int index = current + neighbor.Index;
             const Node& node = m_Nodes[index];
-            const bool isNew = node.Search != m_Search;
-            const int gCost = cost + (step.X && step.Y ? MOVE_DIAGONAL_COST : MOVE_STRAIGHT_COST) + costs[index];
-            if (!isNew && (node.Place == Closed || gCost >= node.GCost)) continue;
-            const int hCost = isNew ? CalcHCost(cell + step, end) : node.FCost - node.GCost;
-            Improve(index, {m_Search, gCost, gCost + hCost, current, isNew ? Unlisted : node.Place});
+            if ((node.State == m_Closed) | (costs[index] == PathCosts::Blocked))
+                continue; // one branch: it can't be foreseen
+            const int gCost = cost + neighbor.Cost + costs[index];
+            if (node.State != m_Open) {
+                Improve(index, {m_Open, gCost, gCost + CalcHCost(cell + neighbor.Step, end), current, Unlisted});
+            } else {
+                if (gCost >= node.GCost) continue;
+                Improve(index, {m_Open, gCost, gCost + node.FCost - node.GCost, current, node.Place});
+            }
             last = index;
         }
     }
@@ -37,36 +49,40 @@ std::span<const Int2> PathSearch::Find(const PathCosts& costs, Int2 start, Int2 
 
 void PathSearch::Begin(int cells, int leastCost) {
     if (static_cast<int>(m_Nodes.size()) < cells) m_Nodes.resize(cells);
-    if (++m_Search == 0) { // only after four thousand million searches
+    m_Open += 2;
+    m_Closed += 2;
+    if (m_Closed == 1) { // only after two thousand million searches
         m_Nodes.assign(m_Nodes.size(), {});
-        m_Search = 1;
+        m_Open += 2;
+        m_Closed += 2;
     }
-    m_Open.clear();
-    for (int cost = 0; cost <= m_HighestCost && !m_PlacesOfCost.empty(); ++cost) m_PlacesOfCost[cost].clear();
+    m_List.clear();
+    m_Waiting.clear();
+    m_FirstOfCost.clear();
     std::fill(m_Due.begin(), m_Due.end(), 0);
     m_FirstDue = 0;
     m_LeastCost = leastCost;
-    m_Cost = m_HighestCost = 0;
+    m_Cost = 0;
 }
 
-void PathSearch::Improve(int index, const Node& node) {
+inline void PathSearch::Improve(int index, const Node& node) {
     m_Nodes[index] = node;
     if (node.Place == Unlisted) {
-        m_Nodes[index].Place = static_cast<int>(m_Open.size());
-        m_Open.push_back(index);
+        m_Nodes[index].Place = static_cast<int>(m_List.size());
+        m_List.push_back(index);
     }
-    Rank(m_Nodes[index].Place);
+    Rank(m_Nodes[index].Place, node.FCost);
 }
 
-void PathSearch::Rank(int place) {
-    const int cost = m_Nodes[m_Open[place]].FCost - m_LeastCost;
+inline void PathSearch::Rank(int place, int fCost) {
+    const int cost = fCost - m_LeastCost;
     if (cost == m_Cost) return MarkDue(place);
-    if (cost >= static_cast<int>(m_PlacesOfCost.size())) m_PlacesOfCost.resize(cost + 1);
-    m_PlacesOfCost[cost].push_back(place);
-    m_HighestCost = std::max(m_HighestCost, cost);
+    if (cost >= static_cast<int>(m_FirstOfCost.size())) m_FirstOfCost.resize(cost + 1, -1);
+    m_Waiting.push_back({place, m_FirstOfCost[cost]});
+    m_FirstOfCost[cost] = static_cast<int>(m_Waiting.size()) - 1;
 }
 
-void PathSearch::MarkDue(int place) {
+inline void PathSearch::MarkDue(int place) {
     const size_t word = place / 64;
     if (word >= m_Due.size()) m_Due.resize(word + 1);
     m_Due[word] |= uint64_t{1} << place % 64;
@@ -77,20 +93,20 @@ int PathSearch::TakeNext() {
     for (;;) {
         while (m_FirstDue < m_Due.size() && !m_Due[m_FirstDue]) ++m_FirstDue;
         if (m_FirstDue == m_Due.size()) {
-            for (int place : m_PlacesOfCost[++m_Cost]) MarkDue(place);
+            for (int i = m_FirstOfCost[++m_Cost]; i >= 0; i = m_Waiting[i].Next) MarkDue(m_Waiting[i].Place);
             continue;
         }
         const int place = static_cast<int>(m_FirstDue) * 64 + std::countr_zero(m_Due[m_FirstDue]);
         m_Due[m_FirstDue] &= m_Due[m_FirstDue] - 1;
-        if (place >= static_cast<int>(m_Open.size()) || m_Nodes[m_Open[place]].FCost != m_LeastCost + m_Cost) continue;
+        if (place >= static_cast<int>(m_List.size()) || m_Nodes[m_List[place]].FCost != m_LeastCost + m_Cost) continue;
 
-        const int taken = m_Open[place];
-        m_Open[place] = m_Open.back();
-        m_Open.pop_back();
-        m_Nodes[taken].Place = Closed;
-        if (place < static_cast<int>(m_Open.size())) {
-            m_Nodes[m_Open[place]].Place = place;
-            Rank(place);
+        const int taken = m_List[place], moved = m_List.back();
+        m_List[place] = moved;
+        m_List.pop_back();
+        m_Nodes[taken].State = m_Closed;
+        if (taken != moved) {
+            m_Nodes[moved].Place = place;
+            Rank(place, m_Nodes[moved].FCost);
         }
         return taken;
     }

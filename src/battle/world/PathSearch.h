@@ -53,30 +53,34 @@ public:
     }
 
 private:
-    static constexpr int Closed = -1, Unlisted = -2; // instead of a place
+    static constexpr int Unlisted = -1;
     struct Node {
-        uint32_t Search = 0; // what an earlier search has left counts for nothing
+        uint32_t State = 0; // m_Open or m_Closed; all else is left over from earlier searches
         int GCost, FCost;
         int CameFrom;
-        int Place; // in the open list
+        int Place; // in the list of open cells
+    };
+    struct Waiting {
+        int Place, Next;
     };
 
     void Begin(int cells, int leastCost);
     void Improve(int index, const Node& node);
     int TakeNext();
-    void Rank(int place);
+    void Rank(int place, int fCost);
     void MarkDue(int place);
 
     std::vector<Node> m_Nodes;
-    std::vector<int> m_Open;
-    // Costs only ever rise. So the places of the open cells wait in one list for each cost, and only those whose turn
-    // has come are put in order, as bits. What has changed since is still among them and passed over.
-    std::vector<std::vector<int>> m_PlacesOfCost; // counted from the least
+    uint32_t m_Open = 0, m_Closed = 1;
+    std::vector<int> m_List; // of the open cells
+    // Costs only ever rise. So the places in the list wait in a chain for each cost, and only those whose turn has come
+    // are put in order, as bits. What has changed since is still among them and passed over.
+    std::vector<Waiting> m_Waiting;
+    std::vector<int> m_FirstOfCost; // counted from the least
     std::vector<uint64_t> m_Due;
     size_t m_FirstDue = 0; // no bit is set before this word
-    int m_LeastCost = 0, m_Cost = 0, m_HighestCost = 0;
+    int m_LeastCost = 0, m_Cost = 0;
     std::vector<Int2> m_Path;
-    uint32_t m_Search = 0;
 };
 
 } // namespace Dusktide
