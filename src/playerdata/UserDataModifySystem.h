@@ -11,6 +11,8 @@ namespace Dusktide {
 // Brings what the battle earns to the player, once a frame.
 class UserDataModifySystem final : public Engine::System {
 public:
+    static inline float EnergyRatio = 1; // of the energy that flows in by itself; offers raise it for a battle
+
     // Battle loops add what they have earned.
     static Engine::ParallelQueue<float>& GetCurrencyTypeParallelWriter(CurrencyType type) {
         return s_CurrencyDictionary[static_cast<size_t>(type)];

@@ -25,7 +25,7 @@ void ChatTextItem::Init(Entity parent, std::string_view content) {
     constexpr Float2 padding{44, 36};
     m_Parent = parent;
     Chat->Content = content;
-    if (auto* bubble = Bubble->Get<RectTransform>()) bubble->SetSize(Chat->PreferredSize() + padding);
+    if (Owner().Rectangle) Owner().Rectangle->SetSize(Chat->PreferredSize() + padding);
     Follow();
 }
 

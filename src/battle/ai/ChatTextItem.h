@@ -12,8 +12,7 @@ using namespace Engine;
 class ChatTextItem final : public Component {
 public:
     float Lifetime = 4; // seconds left on the battle clock
-    Ref<Text> Chat;
-    Ref<Object> Bubble;
+    Ref<Text> Chat; // in the bubble
 
     static void Show(Entity speaker, std::string_view content);
 
@@ -26,6 +25,6 @@ private:
 
     Entity m_Parent;
 };
-REFLECT_DERIVED(ChatTextItem, Component, Lifetime, Chat, Bubble)
+REFLECT_DERIVED(ChatTextItem, Component, Lifetime, Chat)
 
 } // namespace Dusktide

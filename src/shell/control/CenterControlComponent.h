@@ -13,6 +13,14 @@ using namespace Engine;
 class CenterControlComponent : public KorvaneFramework::Runtime::KorvaneFrameworkComponent {
 public:
     static inline std::string SceneType = "normal"; // or "hard", "challenge"
+    static inline bool IsLevelStart = false;        // the battle runs: after its entry events, until it is decided
+    static inline bool IsInLevel = false;           // from the level's scene on until it is left
+    static inline bool IsInObserver = false;        // the battle is paused to be looked at
+    static inline bool ExemptEnergyCost = false;    // a cheat of test builds
+
+    // Lets a player in who was loaded; without one, the new player that there is.
+    void Login(std::unique_ptr<UserData> player);
+    void SetLevelStatus(bool isStart);
 
     void Launcher() override;
     static void LoadResource(); // once all tables are there, before the first battle
@@ -29,6 +37,13 @@ public:
     static KorvaneFramework::Runtime::SaveResult<UserData> LoadUserData(const std::string& guid);
     static bool SaveGame();                                    // true once it is on the disk
     static void UploadSave(std::function<void()> onDone = {}); // what was saved last; does nothing without a service
+    // The copy of the last upload, else the one on the server. Nothing is found for a new account.
+    static void CheckCloudSaveData(const std::string& accountId, const Tracked* owner,
+                                   std::function<void(std::unique_ptr<UserData>)> onComplete,
+                                   std::function<void()> onNetworkError);
+
+protected:
+    void OnFixedUpdate() override;
 };
 REFLECT_DERIVED(CenterControlComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent)
 

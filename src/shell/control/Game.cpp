@@ -1,12 +1,13 @@
 #include "shell/control/Game.h"
 
 #include "battle/effects/EffectComponent.h"
-#include "engine/audio/Audio.h"
+#include "framework/ads/AdsComponent.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"
 #include "framework/core/MessageComponent.h"
 #include "framework/core/ObjectPoolComponent.h"
 #include "framework/debug/Log.h"
+#include "framework/device/Device.h"
 #include "framework/localization/FontComponent.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
@@ -14,6 +15,7 @@
 #include "framework/storage/SettingComponent.h"
 #include "shell/config/ConfigComponent.h"
 #include "shell/control/CenterControlComponent.h"
+#include "shell/hud/HUDComponent.h"
 
 #include <algorithm>
 
@@ -48,6 +50,7 @@ void Game::OnStart() {
 void Game::InitBuiltinComponents() {
     Find(Setting);
     Find(Localization);
+    Find(Ads);
     Find(ObjectPool);
     Find(Save);
     Find(Audio);
@@ -58,6 +61,7 @@ void Game::InitBuiltinComponents() {
 
 void Game::InitCustomComponents() {
     Find(CenterControl);
+    Find(HUD);
     Find(Config);
     Find(Effect);
 }
@@ -71,7 +75,7 @@ void Game::InitLanguageSettings() {
     });
     Localization->SetLanguage(language);
     KorvaneFramework::Log::Info("Init language settings complete, current language is '{0}'.",
-                                         Engine::EnumName(language));
+                                Engine::EnumName(language));
     Localization->RegisterOnLanguageChangedCallback(
         Localization, [](Language changed) { Message->SendUIMessage("ChangeLanguage", changed); });
 }
@@ -79,17 +83,17 @@ void Game::InitLanguageSettings() {
 void Game::InitGameFontSettings() {
     const auto font = ReadChoice<GameFontStyle>("Setting.GameFont", [] { return GameFont->DefaultSupportFont; });
     GameFont->SetGameFont(font);
-    KorvaneFramework::Log::Info("Init gameFont settings complete, current gameFont is '{0}'.",
-                                         Engine::EnumName(font));
+    KorvaneFramework::Log::Info("Init gameFont settings complete, current gameFont is '{0}'.", Engine::EnumName(font));
     GameFont->RegisterOnGameFontChangedCallback(
         GameFont, [](GameFontStyle changed) { Message->SendUIMessage("ChangeGameFont", changed); });
 }
 
 void Game::InitSettingConfig() {
-    Audio->SetVolume(SoundModuleType::Music, Setting->GetFloat("Setting.MusicVolume", 1));
+    const bool musicMuted = Setting->GetBool("Setting.MusicMuted"), soundMuted = Setting->GetBool("Setting.SoundMuted");
+    Audio->SetVolume(SoundModuleType::Music, musicMuted ? 0 : Setting->GetFloat("Setting.MusicVolume", 1));
     for (const SoundModuleType group : {SoundModuleType::Sound, SoundModuleType::UISound})
-        Audio->SetVolume(group, Setting->GetFloat("Setting.SoundVolume", 0.8f));
-    Engine::Audio::SetPaused(Setting->GetBool("Setting.SoundMuted"));
+        Audio->SetVolume(group, soundMuted ? 0 : Setting->GetFloat("Setting.SoundVolume", 0.8f));
+    Device::SetVibratorEnabled(Setting->GetBool("Setting.Vibration", true));
 }
 
 } // namespace KorvaneGame

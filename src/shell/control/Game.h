@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 
 namespace KorvaneFramework::Runtime {
+class AdsComponent;
 class AudioComponent;
 class FontComponent;
 class LocalizationComponent;
@@ -17,6 +18,7 @@ namespace Dusktide {
 class CenterControlComponent;
 class ConfigComponent;
 class EffectComponent;
+class HUDComponent;
 } // namespace Dusktide
 
 namespace KorvaneGame {
@@ -26,6 +28,7 @@ class Game final : public Engine::Component {
 public:
     static inline KorvaneFramework::Runtime::SettingComponent* Setting = nullptr;
     static inline KorvaneFramework::Runtime::LocalizationComponent* Localization = nullptr;
+    static inline KorvaneFramework::Runtime::AdsComponent* Ads = nullptr;
     static inline KorvaneFramework::Runtime::ObjectPoolComponent* ObjectPool = nullptr;
     static inline KorvaneFramework::Runtime::SaveComponent* Save = nullptr;
     static inline KorvaneFramework::Runtime::AudioComponent* Audio = nullptr;
@@ -33,6 +36,7 @@ public:
     static inline KorvaneFramework::Runtime::MessageComponent* Message = nullptr;
     static inline KorvaneFramework::Runtime::FontComponent* GameFont = nullptr;
     static inline Dusktide::CenterControlComponent* CenterControl = nullptr;
+    static inline Dusktide::HUDComponent* HUD = nullptr;
     static inline Dusktide::ConfigComponent* Config = nullptr;
     static inline Dusktide::EffectComponent* Effect = nullptr;
 

@@ -30,6 +30,36 @@ bool CenterControlComponent::SaveGame() {
     return Game::GetFrameworkComponent<SaveComponent>()->BinarySave(player.PlayerId, player);
 }
 
+namespace {
+
+Korvane::CloudSave::Runtime::KorvaneCloudSave CloudSave() {
+    return {BuildConfiguration::Instance().CloudSaveDomain, "Dusktide"};
+}
+
+} // namespace
+
+void CenterControlComponent::CheckCloudSaveData(const std::string& accountId, const Tracked* owner,
+                                                std::function<void(std::unique_ptr<UserData>)> onComplete,
+                                                std::function<void()> onNetworkError) {
+    const std::string copy = "CloudSave" + accountId;
+    const auto load = [=] {
+        auto player = Game::GetFrameworkComponent<SaveComponent>()->BinaryLoad<UserData>(copy, MigrateSave);
+        if (player) player->PlayerId = accountId;
+        return std::move(player.Object);
+    };
+    if (auto player = load()) return onComplete(std::move(player));
+    CloudSave().CloudSaveDownload(accountId, owner,
+                                  {[=](const std::string& bytes) {
+                                       if (bytes.empty()) return onComplete(nullptr);
+                                       const auto path = Game::GetFrameworkComponent<SaveComponent>()->PathOf(copy);
+                                       if (path) Files::WriteSafely(*path, bytes);
+                                       auto player = load();
+                                       // A copy that can't be read is no reason to begin anew over it.
+                                       player ? onComplete(std::move(player)) : onNetworkError();
+                                   },
+                                   onNetworkError});
+}
+
 // What is sent is a copy, so that the local copy of it stays the same whatever is saved meanwhile.
 void CenterControlComponent::UploadSave(std::function<void()> onDone) {
     const auto finish = [onDone = std::move(onDone)] {
@@ -47,18 +77,17 @@ void CenterControlComponent::UploadSave(std::function<void()> onDone) {
         Log::Error("上传失败");
         return finish();
     }
-    const Korvane::CloudSave::Runtime::KorvaneCloudSave service(build.CloudSaveDomain, "Dusktide");
-    service.CloudSaveUpload(id, snapshot, nullptr,
-                            {[=] {
-                                 std::error_code failure;
-                                 std::filesystem::rename(snapshot, *copy, failure);
-                                 Log::Info("上传成功");
-                                 finish();
-                             },
-                             [=] {
-                                 Log::Info("上传失败");
-                                 finish();
-                             }});
+    CloudSave().CloudSaveUpload(id, snapshot, nullptr,
+                                {[=] {
+                                     std::error_code failure;
+                                     std::filesystem::rename(snapshot, *copy, failure);
+                                     Log::Info("上传成功");
+                                     finish();
+                                 },
+                                 [=] {
+                                     Log::Info("上传失败");
+                                     finish();
+                                 }});
 }
 
 } // namespace Dusktide

@@ -1,16 +1,32 @@
 #pragma once
 
+#include "engine/core/Signal.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "playerdata/UserData.h"
 
 namespace Dusktide {
 
-using namespace Engine;
-
-// The title screen: the first thing that a player sees.
+// The title screen: the first thing that a player sees. It finds out who plays on this device and lets them in.
 class LandScene final : public Component {
+public:
+    Ref<Text> PlayerName;
+    Ref<Button> Enter;
+    Signal<> OnLand; // the player is in and the curtain is closed
+
+private:
     void OnStart() override;
-    void Enter();
+    void Refresh();
+    void EnterClicked();
+    void OnLoginSuccess(const std::string& accountId);
+    void LoadPlayer(const std::string& accountId);
+    void SeekForCloudSave(const std::string& accountId);
+    void EnterGame(std::unique_ptr<UserData> player);
+    void EnterGameAnew(const std::string& accountId);
+
+    bool m_IsLoggingIn = false; // a second tap doesn't log in twice
 };
-REFLECT_DERIVED(LandScene, Component)
+REFLECT_DERIVED(LandScene, Component, PlayerName, Enter)
 
 } // namespace Dusktide

@@ -1,0 +1,31 @@
+#include "shell/hud/HUDComponent.h"
+
+#include "engine/scene/Tween.h"
+
+namespace Dusktide {
+
+void HUDComponent::OnCreate() {
+    KorvaneFrameworkComponent::OnCreate();
+    SetScreenAlpha(0);
+}
+
+// A new fade takes the place of a running one, whose action is forgotten.
+void HUDComponent::FadeScreen(float targetAlpha, float fadeDuration, std::function<void()> fadeAction, Ease ease) {
+    KillTweens(Screen.Get());
+    const auto finish = [this, targetAlpha, fadeAction = std::move(fadeAction)] {
+        SetScreenAlpha(targetAlpha);
+        if (fadeAction) fadeAction();
+    };
+    if (fadeDuration <= 0) return finish();
+    const float from = Screen->IsEnabled() ? Screen->Color.W : 0;
+    TweenValue(Screen.Get(), from, targetAlpha, fadeDuration, [this](float alpha) { SetScreenAlpha(alpha); })
+        .SetEase(ease)
+        .OnComplete(finish);
+}
+
+void HUDComponent::SetScreenAlpha(float value) {
+    Screen->SetEnabled(value > 0);
+    if (value > 0) Screen->SetAlpha(value);
+}
+
+} // namespace Dusktide
