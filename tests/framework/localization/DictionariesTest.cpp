@@ -4,9 +4,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 #include <pugixml.hpp>
-#include <regex>
 #include <set>
 
 namespace KorvaneFramework::Runtime {
@@ -17,10 +17,10 @@ using Texts = std::map<std::string, std::string>;
 
 const fs::path& Content() { return Engine::Files::AuthoredFolder(); }
 
-std::set<std::string> AllMatches(const std::string& text, const std::regex& pattern) {
+std::set<std::string> Placeholders(std::string_view text) {
     std::set<std::string> found;
-    for (std::sregex_iterator match(text.begin(), text.end(), pattern), end; match != end; ++match)
-        found.insert(match->str(match->size() - 1));
+    for (std::size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1))
+        found.insert(std::string(text.substr(at, text.find_first_of(",:}", at) - at)));
     return found;
 }
 
@@ -45,21 +45,46 @@ Texts ReadLanguage(const std::string& language) {
     return texts;
 }
 
-std::string ReadWithoutComments(const fs::path& file) {
-    static const std::regex comments(R"(<!--[^]*?-->|(^|\s)//[^\n]*)");
-    return std::regex_replace(Engine::Files::Read(file).value_or(""), comments, "");
+void Erase(std::string& text, std::string_view from, std::string_view to) {
+    for (std::size_t at = text.find(from); at != text.npos; at = text.find(from, at))
+        text.erase(at, std::max(text.find(to, at), at + 1) - at);
+}
+
+struct NamedKey {
+    std::string Key;
+    std::string Tag; // that shows it as its content
+};
+
+// "[Class.Name]" in quotes or between tags.
+std::vector<NamedKey> NamedKeys(const fs::path& file) {
+    std::string text = Engine::Files::Read(file).value_or("");
+    Erase(text, "<!--", "-->");
+    Erase(text, "// ", "\n");
+    std::vector<NamedKey> found;
+    for (std::size_t at = text.find('['); at != text.npos; at = text.find('[', at + 1)) {
+        const std::size_t end = text.find(']', at), before = text.find_last_not_of(" \n", at - 1);
+        if (end == text.npos || before == text.npos) break;
+        const std::string key = text.substr(at, end + 1 - at);
+        const bool isKey = key.find('.') != key.npos &&
+                           std::ranges::all_of(key.substr(1, key.size() - 2),
+                                               [](unsigned char c) { return std::isalnum(c) || c == '.' || c == '_'; });
+        if (!isKey || !(text[before] == '"' || text[before] == '>') || !(text[end + 1] == '"' || text[end + 1] == '<'))
+            continue;
+        const std::size_t tag = text[before] == '>' ? text.rfind('<', before) + 1 : 0;
+        found.push_back({key, tag ? text.substr(tag, text.find_first_of(" >", tag) - tag) : ""});
+    }
+    return found;
 }
 
 TEST(Dictionaries, SayTheSameInAllLanguages) {
     const Texts english = ReadLanguage("English");
-    const std::regex placeholder(R"(\{(\d+)[^}]*\})");
     for (const Language language : LocalizationComponent().SupportLanguages) {
         EXPECT_NO_THROW(LocalizationComponent::GetLanguageLabel(language));
         const std::string name = Engine::EnumName(language);
         Texts texts = ReadLanguage(name);
         for (const auto& [key, text] : english) {
             EXPECT_TRUE(texts.contains(key)) << name << " has no " << key;
-            EXPECT_EQ(AllMatches(texts[key], placeholder), AllMatches(text, placeholder)) << name << ": " << key;
+            EXPECT_EQ(Placeholders(texts[key]), Placeholders(text)) << name << ": " << key;
             texts.erase(key);
         }
         for (const auto& [key, text] : texts) ADD_FAILURE() << "only " << name << " has " << key;
@@ -68,20 +93,17 @@ TEST(Dictionaries, SayTheSameInAllLanguages) {
 
 TEST(Dictionaries, HaveEveryKeyThatCodeAndContentName) {
     const Texts texts = ReadLanguage("English");
-    const std::regex inCode(R"re("(\[\w+(\.\w+)+\])")re"), inMarkup(R"re([">]\s*(\[\w+(\.\w+)+\])\s*["<])re");
-    const std::regex showsKey(R"(<Text\b[^>]*>\s*\[\w+\.)");
-    int found = 0;
+    std::size_t found = 0;
     for (const fs::path& folder : {Content().parent_path() / "src", Content()})
         for (const auto& entry : fs::recursive_directory_iterator(folder)) {
             const fs::path& file = entry;
-            const std::string kind = file.extension();
-            const bool code = kind == ".cpp" || kind == ".h" || kind == ".json";
-            if (!code && kind != ".prefab" && kind != ".scene") continue;
-            const std::string text = ReadWithoutComments(file);
-            EXPECT_TRUE(code || !std::regex_search(text, showsKey)) << file << ": a key needs a <LocalizedText>";
-            for (std::sregex_iterator match(text.begin(), text.end(), code ? inCode : inMarkup), end; match != end;
-                 ++match, ++found)
-                EXPECT_TRUE(texts.contains(match->str(1))) << file << " names " << match->str(1);
+            const std::set<fs::path> kinds{".cpp", ".h", ".json", ".prefab", ".scene"};
+            if (!kinds.contains(file.extension())) continue;
+            for (const auto& [key, tag] : NamedKeys(file)) {
+                EXPECT_TRUE(texts.contains(key)) << file << " names " << key;
+                EXPECT_NE(tag, "Text") << file << ": only a <LocalizedText> shows the words of " << key;
+                ++found;
+            }
         }
     EXPECT_GT(found, 100);
 }
