@@ -63,12 +63,13 @@ std::vector<NamedKey> NamedKeys(const fs::path& file) {
     std::vector<NamedKey> found;
     for (std::size_t at = text.find('['); at != text.npos; at = text.find('[', at + 1)) {
         const std::size_t end = text.find(']', at), before = text.find_last_not_of(" \n", at - 1);
-        if (end == text.npos || before == text.npos) break;
+        const std::size_t after = text.find_first_not_of(" \n", end + 1);
+        if (end == text.npos || before == text.npos || after == text.npos) break;
         const std::string key = text.substr(at, end + 1 - at);
         const bool isKey = key.find('.') != key.npos &&
                            std::ranges::all_of(key.substr(1, key.size() - 2),
                                                [](unsigned char c) { return std::isalnum(c) || c == '.' || c == '_'; });
-        if (!isKey || !(text[before] == '"' || text[before] == '>') || !(text[end + 1] == '"' || text[end + 1] == '<'))
+        if (!isKey || !(text[before] == '"' || text[before] == '>') || !(text[after] == '"' || text[after] == '<'))
             continue;
         const std::size_t tag = text[before] == '>' ? text.rfind('<', before) + 1 : 0;
         found.push_back({key, tag ? text.substr(tag, text.find_first_of(" >", tag) - tag) : ""});
