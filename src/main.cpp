@@ -8,6 +8,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/net/Reach.h"
 
 #include <SDL.h>
 
@@ -90,6 +91,7 @@ int PlayScript(Options options) {
 
     const Window window(Window::Kind::Hidden, options.Size);
     Time::StartScriptClock();
+    Reach::OnlyThisMachine = true;
     const Dusktide::BattleWorld battle;
     StartGame(options, 1);
     const bool done = Script(file.is_open() ? file : std::cin, options.Script).Run();

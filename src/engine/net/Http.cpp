@@ -1,9 +1,9 @@
 #include "engine/net/Http.h"
 
 #include "engine/app/MainThread.h"
+#include "engine/net/Reach.h"
 
 #include <algorithm>
-#include <arpa/inet.h>
 #include <curl/curl.h>
 #include <memory>
 #include <mutex>
@@ -29,15 +29,6 @@ using Mime = std::unique_ptr<curl_mime, Freer<curl_mime_free>>;
 using HeaderList = std::unique_ptr<curl_slist, Freer<curl_slist_free_all>>;
 using Url = std::unique_ptr<CURLU, Freer<curl_url_cleanup>>;
 
-bool IsThisMachine(std::string host) {
-    if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
-    in_addr v4{};
-    in6_addr v6{};
-    if (inet_pton(AF_INET, host.c_str(), &v4) == 1) return (ntohl(v4.s_addr) >> 24) == 127;
-    if (inet_pton(AF_INET6, host.c_str(), &v6) == 1) return IN6_IS_ADDR_LOOPBACK(&v6);
-    return host == "localhost";
-}
-
 struct Address {
     std::string Text, Scheme, Host;
     std::string Error; // why it's refused
@@ -60,7 +51,10 @@ struct Address {
         const auto& plain = settings.PlainHosts;
         if (Scheme != "http" && Scheme != "https")
             Error = "only http and https are allowed";
-        else if (Scheme == "http" && !IsThisMachine(Host) && std::find(plain.begin(), plain.end(), Host) == plain.end())
+        else if (!Reach::Allows(Host))
+            Error = "only this machine may be asked";
+        else if (Scheme == "http" && !Reach::IsThisMachine(Host) &&
+                 std::find(plain.begin(), plain.end(), Host) == plain.end())
             Error = "plain http is not allowed for " + Host;
     }
 };
@@ -152,7 +146,7 @@ private:
         m_Reply = {};
         m_Received = 0;
         Set(CURLOPT_URL, m_Address.Text.c_str());
-        if (IsThisMachine(m_Address.Host))
+        if (Reach::IsThisMachine(m_Address.Host))
             Set(CURLOPT_PROXY, "");
         else
             Set(CURLOPT_PROXY, nullptr); // as the environment says

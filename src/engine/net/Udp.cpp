@@ -1,6 +1,7 @@
 #include "engine/net/Udp.h"
 
 #include "engine/app/MainThread.h"
+#include "engine/net/Reach.h"
 
 #include <algorithm>
 #include <arpa/inet.h>
@@ -58,8 +59,9 @@ UdpReply ExchangeNow(const std::string& host, int port, const std::string& data,
 
 UdpRequest Udp::Exchange(std::string host, int port, std::string data, float timeoutSeconds) {
     UdpRequest request;
-    if (host.empty()) {
-        MainThread::Post([request] { request.Finish({.Error = "no address"}); });
+    if (host.empty() || !Reach::Allows(host)) {
+        const char* error = host.empty() ? "no address" : "only this machine may be asked";
+        MainThread::Post([=] { request.Finish({.Error = error}); });
         return request;
     }
     // A thread of its own, because a name lookup can't be interrupted and must not hold up quitting.

@@ -2,6 +2,7 @@
 
 #include "engine/app/MainThread.h"
 #include "engine/net/LoopbackServer.h"
+#include "engine/net/Reach.h"
 #include "engine/scene/Frames.h"
 
 #include <gtest/gtest.h>
@@ -90,6 +91,14 @@ TEST_F(HttpTest, WhatMayNotBeAskedFailsInALaterFrame) {
         EXPECT_TRUE(reply.Failed()) << address;
         EXPECT_NE(reply.Error.find(error), std::string::npos) << address << ": " << reply.Error;
     }
+}
+
+TEST_F(HttpTest, ScriptsReachThisMachineOnly) {
+    LoopbackServer server([](const std::string&) { return LoopbackServer::Ok("hello"); });
+    Reach::OnlyThisMachine = true;
+    EXPECT_EQ(Finished(Http::Get(server.Address())).Body, "hello");
+    EXPECT_EQ(Finished(Http::Get("https://192.0.2.1")).Error, "only this machine may be asked");
+    Reach::OnlyThisMachine = false;
 }
 
 TEST_F(HttpTest, RedirectsAreFollowedAndTurnAFormIntoAGet) {
