@@ -10,16 +10,16 @@ namespace {
 using namespace Dusktide;
 using KorvaneFramework::Runtime::BuildConfiguration;
 
-uint32_t BloodColor() {
-    return PackColor(BuildConfiguration::Instance().R18 ? Constant::Bytes(197, 90, 80) : Constant::Bytes(85, 109, 133));
+Color BloodColor() {
+    return BuildConfiguration::Instance().R18 ? Constant::Bytes(197, 90, 80) : Constant::Bytes(85, 109, 133);
 }
 
 // From the middle of a picture to its right and upper edge. Drops are drawn out along their way; what lies on the
 // ground is seen from the side.
 std::pair<Float2, Float2> AxesOf(const BloodHandler::Blood& drop, bool isFlying) {
-    if (!isFlying) return {{drop.Size * 1.6f, 0}, {0, drop.Size * 0.8f}};
+    if (!isFlying) return {{drop.Size * 2, 0}, {0, drop.Size}};
     const Float2 way = NormalizeSafe(drop.Force) * drop.Size;
-    return {way * (1 + 0.12f * Length(drop.Force)), Float2{-way.Y, way.X} * 0.8f};
+    return {way * (1 + 0.1f * Length(drop.Force)), Float2{-way.Y, way.X} * 0.8f};
 }
 
 void Show(DynamicMesh& mesh, std::span<const BloodHandler::Blood> drops, bool areFlying) {
@@ -27,8 +27,9 @@ void Show(DynamicMesh& mesh, std::span<const BloodHandler::Blood> drops, bool ar
     static std::vector<uint32_t> triangles;
     vertices.clear();
     triangles.clear();
-    const Float4 uv = ReadOnlySpriteData::Find("blood").Value;
-    const uint32_t color = BloodColor();
+    const Float4 uv = ReadOnlySpriteData::Find(areFlying ? "blood" : "blood_stain").Value;
+    constexpr Color dried{0.72f, 0.62f, 0.7f, 1};
+    const uint32_t color = PackColor(areFlying ? BloodColor() : BloodColor() * dried);
     for (const BloodHandler::Blood& drop : drops) {
         const auto first = static_cast<uint32_t>(vertices.size());
         const auto [right, up] = AxesOf(drop, areFlying);
