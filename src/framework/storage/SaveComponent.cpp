@@ -2,9 +2,10 @@
 
 #include "engine/assets/Files.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Time.h"
 #include "framework/debug/Log.h"
 
-#include <algorithm>
+#include <chrono>
 
 namespace fs = std::filesystem;
 
@@ -53,6 +54,25 @@ std::optional<fs::path> SaveComponent::PathOf(const std::string& fileName) const
     if (isFile && name.is_relative() && *name.begin() != "..") return m_DirPath / name;
     Log::Error("A save can't have the name '{0}'", fileName);
     return {};
+}
+
+void SaveComponent::EnableAutoSave(std::function<void()> saveAction, float autoSaveInterval) {
+    if (!saveAction || !(autoSaveInterval >= 10)) return;
+    Log::Debug("开启自动保存");
+    m_SaveAction = std::move(saveAction);
+    m_AutoSaveInterval = autoSaveInterval;
+}
+
+void SaveComponent::OnUpdate() {
+    if (!m_SaveAction) return;
+    m_TimeSinceLastAutoSave += Engine::Time::RealDelta();
+    if (m_TimeSinceLastAutoSave <= m_AutoSaveInterval) return;
+    m_TimeSinceLastAutoSave = 0;
+    Log::Debug("开始自动保存");
+    const auto start = std::chrono::steady_clock::now();
+    m_SaveAction();
+    const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
+    Log::Debug("自动保存结束，耗时{0:F1}秒", taken.count());
 }
 
 bool SaveComponent::Write(const std::string& fileName, const std::function<std::string()>& makeGraph) {

@@ -50,6 +50,9 @@ public:
         return result;
     }
 
+    // Runs the action every so many seconds, at least 10, from now on.
+    void EnableAutoSave(std::function<void()> saveAction, float autoSaveInterval);
+
     const std::string& DirPath() const { return m_DirPath; } // ends with "/"
     // Where a save of this name lies, for those who send or fetch whole files. Nothing for names that leave the folder:
     // they may come from outside.
@@ -57,6 +60,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnUpdate() override;
 
 private:
     bool Write(const std::string& fileName, const std::function<std::string()>& makeGraph);
@@ -64,6 +68,9 @@ private:
 
     std::string m_DirPath;
     std::map<std::filesystem::path, bool> m_IsReadable; // as far as known
+    std::function<void()> m_SaveAction;
+    float m_AutoSaveInterval = 0;
+    float m_TimeSinceLastAutoSave = 0;
 };
 REFLECT_DERIVED(SaveComponent, KorvaneFrameworkComponent)
 

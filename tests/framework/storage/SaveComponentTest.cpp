@@ -198,6 +198,18 @@ TEST_F(Saves, AFullDiskLeavesTheOldSave) {
     EXPECT_EQ(Day(), 3);
 }
 
+TEST_F(Saves, HappenByThemselvesWhenAsked) {
+    int saved = 0;
+    Save->EnableAutoSave([&] { ++saved; }, 9.9f);
+    Engine::RunFrames(32 * 11);
+    EXPECT_EQ(saved, 0);
+    Save->EnableAutoSave([&] { ++saved; }, 10);
+    Engine::RunFrames(32 * 10);
+    EXPECT_EQ(saved, 0);
+    Engine::RunFrames(1);
+    EXPECT_EQ(saved, 1);
+}
+
 TEST_F(Saves, SurviveAKillAtAnyMoment) {
     Engine::EngineLog::SetEnabled(false);
     Engine::Random random(std::random_device{}());
