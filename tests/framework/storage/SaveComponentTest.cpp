@@ -49,6 +49,7 @@ protected:
         Restart();
     }
     ~Saves() override {
+        Engine::EngineLog::SetEnabled(true);
         Engine::Files::SetDataFolder(Before);
         fs::remove_all(Folder);
     }
@@ -216,21 +217,28 @@ TEST_F(Saves, SurviveAKillAtAnyMoment) {
     Save->BinarySave("Ann", On(1));
     int day = 1;
     for (int kills = 0; kills < 300; ++kills) {
+        int saved[2]; // a byte for each
+        ASSERT_EQ(pipe(saved), 0);
         const pid_t child = fork();
         if (child == 0)
-            for (int next = day + 1;; ++next) Save->BinarySave("Ann", On(next));
-        usleep(random.Next() % 4000);
+            for (int next = day + 1;; ++next)
+                if (!Save->BinarySave("Ann", On(next)) || write(saved[1], "!", 1) != 1) _exit(1);
+        close(saved[1]);
+        std::string bytes(65536, '\0');
+        ssize_t count = read(saved[0], bytes.data(), 1);
+        usleep(random.Next() % 2000);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        count += read(saved[0], bytes.data(), bytes.size());
+        close(saved[0]);
 
         const auto diary = Save->BinaryLoad<Diary>("Ann");
         ASSERT_EQ(diary.State, SaveState::Loaded) << "after kill " << kills;
-        ASSERT_GE(diary->Day, day);
+        ASSERT_GE(diary->Day, day + count) << "after kill " << kills;
         ASSERT_EQ(diary->Pages, std::vector<int>(300, diary->Day));
         day = diary->Day;
     }
-    Engine::EngineLog::SetEnabled(true);
-    EXPECT_GT(day, 1) << "the children did save";
+    EXPECT_GT(day, 300);
 }
 
 // Seconds from FUZZ_SECONDS, else a short while.
@@ -273,7 +281,6 @@ TEST_F(Saves, ForgedOnesEndInErrors) {
             ++refused;
         }
     }
-    Engine::EngineLog::SetEnabled(true);
     EXPECT_GT(loaded, 0);
     EXPECT_GT(refused, loaded) << "seed " << seed;
     rusage used{};
