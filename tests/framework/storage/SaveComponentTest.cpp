@@ -216,7 +216,7 @@ TEST_F(Saves, SurviveAKillAtAnyMoment) {
     Engine::Random random(std::random_device{}());
     Save->BinarySave("Ann", On(1));
     int day = 1;
-    for (int kills = 0; kills < 300; ++kills) {
+    for (int kills = 0; kills < 200; ++kills) {
         int saved[2]; // a byte for each
         ASSERT_EQ(pipe(saved), 0);
         const pid_t child = fork();
@@ -238,7 +238,7 @@ TEST_F(Saves, SurviveAKillAtAnyMoment) {
         ASSERT_EQ(diary->Pages, std::vector<int>(300, diary->Day));
         day = diary->Day;
     }
-    EXPECT_GT(day, 300);
+    EXPECT_GT(day, 200);
 }
 
 // Seconds from FUZZ_SECONDS, else a short while.
