@@ -14,6 +14,16 @@ struct BulletData {
     float AlreadyMoveDistance;
 };
 
+// Buffer of a bullet: whom it flies past from now on.
+struct EntityBuffer {
+    Engine::Entity Value;
+};
+
+// On those who see bullets coming.
+struct AvoidBulletData {
+    float Probability;
+};
+
 // A bullet that follows its target.
 struct BulletTrackData {
     Engine::Entity TrackTarget;

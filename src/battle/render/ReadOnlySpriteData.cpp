@@ -107,6 +107,9 @@ void ReadOnlySpriteData::BakeWeaponSprite(const WeaponDatabase& weapons, const A
     MacheteAttackRotationArray = swings.MacheteAttackAnimationData.Rotation;
     SpearAttackPositionArray = swings.SpearAttackAnimationData.Position;
     SpearAttackRotationArray = swings.SpearAttackAnimationData.Rotation;
+    const size_t thrust = SpearAttackRotationArray.size();
+    if (MacheteAttackRotationArray.empty() || thrust == 0 || SpearAttackPositionArray.size() != thrust)
+        throw std::runtime_error("a swing has no frames, or a thrust more places than turns");
 }
 
 } // namespace Dusktide

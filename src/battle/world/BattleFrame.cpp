@@ -7,9 +7,12 @@
 #include "battle/ai/PlanActionSystem.h"
 #include "battle/ai/ProtectSystem.h"
 #include "battle/combat/AttackSystem.h"
+#include "battle/combat/CollisionSystem.h"
 #include "battle/combat/DamageSystem.h"
 #include "battle/combat/DestroySystem.h"
 #include "battle/combat/ForceSystem.h"
+#include "battle/combat/GunSystem.h"
+#include "battle/combat/WeaponSystem.h"
 #include "battle/effects/BubbleSystem.h"
 #include "battle/effects/EntityAudioSystem.h"
 #include "battle/effects/ProxyParticleSystem.h"
@@ -71,7 +74,10 @@ Frame BattleFrame() {
             Step<AlertSystem>(),
             Step<ForceSystem>(),
             Step<AttackSystem>(),
+            Step<WeaponSystem>(),
+            Step<GunSystem>(),
             Step<SceneUvSystem>(),
+            Step<CollisionSystem>(),
             Group("UnitLogicSystemGroup", {
             }),
             Group("BuffUpdateSystemGroup", {
@@ -116,7 +122,8 @@ template <class... Systems> void Switch(World& world, bool enable) {
 
 void SetGameSystemStatus(bool enable) {
     Switch<AttackSystem, PathFollowSystem, MoveSystem, EvaluateSystem, DamageSystem, ActionSystem, AStartPathSystem,
-           ForceSystem, BubbleSystem, PlanActionSystem>(World::Current(), enable);
+           WeaponSystem, GunSystem, CollisionSystem, ForceSystem, BubbleSystem, PlanActionSystem>(World::Current(),
+                                                                                                  enable);
 }
 
 BattleWorld::BattleWorld() : m_World(BattleFrame()) {

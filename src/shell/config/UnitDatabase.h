@@ -41,7 +41,7 @@ struct UnitDataConfig {
     float Speed = 0;
     float AttackDistance = 0;
     float AttackInterval = 0; // seconds
-    float AttackRepulseForce = 0;
+    float AttackRepulseForce = 0; // 0.1 shoves by a third of a unit, 0.2 by more than a whole one
     float EnergyCost = 0;
     float ColdDown = 0;                                // seconds between summons
     float UpgradeKPara = 1;                            // how dear its levels are

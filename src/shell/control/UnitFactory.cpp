@@ -5,6 +5,7 @@
 #include "battle/combat/EffectOnDestroyData.h"
 #include "battle/combat/Forces.h"
 #include "battle/combat/OutOfBattleData.h"
+#include "battle/combat/WeaponSystem.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/render/SpriteSheetDatabase.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
@@ -135,6 +136,13 @@ void AddSpecialities(World& world, Entity entity, const UnitDataConfig& unit) {
     if (!step) return;
     for (const auto& logic : step->UnitLogicVariableBases) logic->AddComponent(world, entity);
     for (const auto& buff : step->BuffVariableBases) buff->AddComponent(world, entity);
+    const auto equip = [&](const std::optional<EquipWeapon>& weapon, bool isSecondary) {
+        if (weapon)
+            WeaponSystem::CreateWeapon(entity, weapon->DefaultWeaponId, weapon->Pos, weapon->TotalBulletCount,
+                                       isSecondary);
+    };
+    equip(step->EquipWeapon, false);
+    equip(step->SecondaryEquipWeapon, true);
 }
 
 void Show(World& world, Entity unit, int effect, Float3 at) {
@@ -195,6 +203,13 @@ Entity CenterControlComponent::HandleEntity(int teamId, Entity entity, Engine::W
         world.Add(entity, EffectOnDestroyData{effect->ParticleType, effect->GetParticleId(), effect->PosOffset});
     AddTeamMark(world, entity, unit->UnitType, teamId);
     return entity;
+}
+
+void CenterControlComponent::EquipWeapon(Entity entity, int weaponId, Float3 pos, int totalBullet, bool isSecondary) {
+    WeaponSystem::CreateWeapon(entity, weaponId, pos, totalBullet, isSecondary);
+}
+void CenterControlComponent::EquipWeapon(Entity entity, int weaponId, Float3 pos, bool isSecondary) {
+    EquipWeapon(entity, weaponId, pos, WeaponSystem::Unlimited, isSecondary);
 }
 
 void CenterControlComponent::KillAllZombies() {

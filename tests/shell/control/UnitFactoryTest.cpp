@@ -142,9 +142,9 @@ TEST_F(UnitFactory, ImpossibleOrdersBringNobodyTooMany) {
     const Float3 place;
     EXPECT_FALSE(Control::SpawnUnitEntity(Constant::HumanTeamId, 9998, {}));
     EXPECT_FALSE(Control::HandleEntity(Constant::HumanTeamId, Battle.Create(Translation()), Battle, 9998));
-    EXPECT_EQ(Battle.Count(With<Translation>), 0);
+    EXPECT_EQ(Battle.Count(With<UnitData>), 0);
     EXPECT_EQ(Control::SpawnUnitEntities(Constant::HumanTeamId, 1, 3, {&place, 1}).size(), 1u);
-    EXPECT_EQ(Battle.Count(With<Translation>), 1);
+    EXPECT_EQ(Battle.Count(With<UnitData>), 1);
 }
 
 TEST_F(UnitFactory, KillingAllZombiesSparesTheOthers) {

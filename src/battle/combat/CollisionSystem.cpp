@@ -1,0 +1,129 @@
+#include "battle/combat/CollisionSystem.h"
+
+#include "battle/ai/ActionSystem.h"
+#include "battle/bosses/Projectiles.h"
+#include "battle/buffs/Buffs.h"
+#include "battle/combat/BulletData.h"
+#include "battle/combat/DamageEvent.h"
+#include "battle/combat/Dead.h"
+#include "battle/combat/WeaponData.h"
+#include "battle/render/AudioData.h"
+#include "battle/render/SpriteData.h"
+#include "battle/world/MapSystem.h"
+#include "battle/world/QuadrantSystem.h"
+#include "battle/world/UnitData.h"
+#include "battle/world/VehicleData.h"
+#include "engine/ecs/Transform.h"
+
+namespace Dusktide {
+namespace {
+
+// Everybody is one unit wide and high.
+bool IsInBody(Float3 at, const QuadrantData& body) {
+    return at.X > body.Pos.X - 0.5f && at.X < body.Pos.X + 0.5f && at.Y > body.Pos.Y && at.Y < body.Pos.Y + 1;
+}
+
+bool IsInWall(Float3 at) { return !MapSystem::WallGrid.GetGridObject(MapSystem::WallGrid.GetXY(at)).IsWalkable; }
+
+// The first near a point whom the test takes, the nearest cell first.
+template <class Test> const QuadrantData* FindNear(Float3 at, const Test& test) {
+    constexpr Int2 cells[] = {{0, 0}, {-1, -1}, {-1, 0}, {-1, 1}, {0, -1}, {0, 1}, {1, -1}, {1, 0}, {1, 1}};
+    const int key = QuadrantSystem::GetStandardPosHashMapKey(at);
+    for (Int2 cell : cells)
+        for (const QuadrantData& other :
+             QuadrantSystem::EntityNativeMultiHashMap[key + cell.X + cell.Y * QuadrantSystem::StandardYMultiplier])
+            if (test(other)) return &other;
+    return nullptr;
+}
+
+bool Contains(const Buffer<EntityBuffer>& entities, Entity entity) {
+    return std::any_of(entities.begin(), entities.end(), [=](EntityBuffer other) { return other.Value == entity; });
+}
+
+void HitWithBullet(Entity target, const BulletData& bullet, Float3 at) {
+    const Translation* shooter = TryGet<Translation>(bullet.Shooter);
+    const Blinding* blinding = TryGet<Blinding>(bullet.Shooter);
+    Commands().Append(target, DamageEvent{.Attacker = bullet.Shooter,
+                                          .AttackerPos = shooter ? shooter->Value : at,
+                                          .Damage = static_cast<float>(bullet.Atk),
+                                          .RepulseForce = bullet.RepulseForce,
+                                          .MissProbability = blinding ? blinding->MissProbability : 0});
+    Commands().Create(AudioData{}, BulletHitBody{});
+}
+
+} // namespace
+
+void CollisionSystem::OnUpdate() {
+    if (!MapSystem::DataValid) return;
+    RunOver();
+    Throw();
+    Shoot();
+}
+
+void CollisionSystem::RunOver() {
+    constexpr float harmless = 0.1f;
+    ForEach(With<VehicleData>, Without<Dead>,
+            [=](Entity vehicle, const Translation& translation, const ColliderData& collider, const SpeedData& speed) {
+                if (!(speed.SpeedTest >= harmless)) return;
+                const Float2 at = translation.Value.Xy(), min = at + collider.Offset - collider.Size / 2,
+                             max = min + collider.Size;
+                for (int y = FloorToInt(min.Y); y <= FloorToInt(max.Y); ++y)
+                    for (int x = FloorToInt(min.X); x <= FloorToInt(max.X); ++x)
+                        for (const QuadrantData& other :
+                             QuadrantSystem::EntityNativeMultiHashMap[x + y * QuadrantSystem::StandardYMultiplier]) {
+                            const Float2 where = other.Pos.Xy();
+                            const bool isInside =
+                                where.X > min.X && where.X < max.X && where.Y > min.Y && where.Y < max.Y;
+                            if (!isInside || other.Entity == vehicle || !Has<UnitData>(other.Entity) ||
+                                Has<AntiFlying>(other.Entity))
+                                continue;
+                            const Float2 away = NormalizeSafe(where - at);
+                            Commands().Add(other.Entity, FlyingBody{{away.X, away.Y, -1}});
+                            Commands().Add(other.Entity, Dead{});
+                            Commands().Add(other.Entity, DisableAnimation{});
+                        }
+            });
+}
+
+void CollisionSystem::Throw() {
+    ForEach([](Entity entity, const MicBoomerang& boomerang, const Translation& at, const TeamId& team) {
+        if (IsInWall(at.Value)) return;
+        FindNear(at.Value, [&](const QuadrantData& other) {
+            if (other.TeamId != team.Value && IsInBody(at.Value, other))
+                Commands().Append(other.Entity,
+                                  DamageEvent{.Attacker = entity, .AttackerPos = at.Value, .Damage = boomerang.Atk});
+            const bool isBack = boomerang.CanRecovery && other.Entity == boomerang.TrackTarget;
+            if (isBack) DestroyCommands().Destroy(entity);
+            return isBack;
+        });
+    });
+    ForEach([](Entity entity, const FireStar& star, const Translation& at, const TeamId& team) {
+        if (IsInWall(at.Value)) return;
+        const QuadrantData* target = FindNear(at.Value, [&](const QuadrantData& other) {
+            return other.Entity == star.AttackEntity && other.TeamId != team.Value;
+        });
+        if (!target) return;
+        Commands().Append(target->Entity, DamageEvent{.Attacker = entity, .AttackerPos = at.Value, .Damage = star.Atk});
+        DestroyCommands().Destroy(entity);
+    });
+}
+
+void CollisionSystem::Shoot() {
+    ForEach([](Entity entity, BulletData& bullet, Buffer<EntityBuffer>& passed, const AttackBuffData& buffs,
+               const Translation& at, const TeamId& team, Random& random) {
+        if (IsInWall(at.Value)) return DestroyCommands().Destroy(entity);
+        const QuadrantData* hit = FindNear(at.Value, [&](const QuadrantData& other) {
+            if (other.TeamId == team.Value || !IsInBody(at.Value, other) || Contains(passed, other.Entity))
+                return false;
+            passed.Add({other.Entity}); // hurt or missed, it has to do with each only once
+            const AvoidBulletData* avoid = TryGet<AvoidBulletData>(other.Entity);
+            return !avoid || random.Float() >= avoid->Probability;
+        });
+        if (!hit) return;
+        HitWithBullet(hit->Entity, bullet, at.Value);
+        if (buffs.BuffEntity) Commands().Append(buffs.BuffEntity, ActingOnEntityBuffer{entity, hit->Entity});
+        if (++bullet.HitCount >= bullet.MaxPenetrateCount) DestroyCommands().Destroy(entity);
+    });
+}
+
+} // namespace Dusktide
