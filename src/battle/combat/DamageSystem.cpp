@@ -265,6 +265,7 @@ void DamageSystem::SpawnBlood::Action() const {
 
 // The door is still there in this frame.
 void DamageSystem::OnOpenBuildingEvent::Action() const {
+    UserData::Instance().AnalyzeData.EventKey("DestroyDoor", 1);
     if (const auto* cells = TryGet<Buffer<ReleasePosBuffer>>(Door))
         for (const ReleasePosBuffer& cell : *cells) QuadrantSystem::UnlockGrid(cell.Pos.X, cell.Pos.Y);
     BuildingData* building = Edit<BuildingData>(Building);

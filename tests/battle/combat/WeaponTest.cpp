@@ -84,7 +84,7 @@ TEST_F(Weapons, ZombiesShootHarderWithThePlayersHelp) {
     Give(human, Pistol);
     Give(zombie, Pistol);
     Give(biter, Machete);
-    UserData::Instance() = {};
+    UserData::Instance().Dispose();
     const int attack = Battle.Get<AttackData>(human).WeaponAtk;
     EXPECT_EQ(Battle.Get<AttackData>(zombie).WeaponAtk, attack + 5);
     EXPECT_EQ(Battle.Get<AttackData>(biter).WeaponAtk,
