@@ -7,7 +7,7 @@
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
-#include "battle/render/AudioData.h"
+#include "battle/effects/AudioData.h"
 #include "battle/render/SpriteData.h"
 #include "battle/world/MapSystem.h"
 #include "battle/world/QuadrantSystem.h"
