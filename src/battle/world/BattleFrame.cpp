@@ -12,6 +12,7 @@
 #include "battle/combat/DestroySystem.h"
 #include "battle/combat/ForceSystem.h"
 #include "battle/combat/GunSystem.h"
+#include "battle/combat/HpBarSystem.h"
 #include "battle/combat/WeaponSystem.h"
 #include "battle/effects/BubbleSystem.h"
 #include "battle/effects/EntityAudioSystem.h"
@@ -46,6 +47,7 @@ using namespace Engine;
 // clang-format off
 Frame BattleFrame() {
     return {
+        Step<HpBarSystem>(),
         Group("DataPreSystemGroup", {
             Step<MapSystem>(),
             Step<QuadrantSystem>(),

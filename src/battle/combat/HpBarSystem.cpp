@@ -1,0 +1,65 @@
+#include "battle/combat/HpBarSystem.h"
+
+#include "battle/combat/Dead.h"
+#include "battle/combat/NeedHpBar.h"
+#include "battle/render/ReadOnlySpriteData.h"
+#include "battle/world/UnitData.h"
+#include "engine/ecs/Linked.h"
+#include "engine/ecs/Transform.h"
+
+namespace Dusktide {
+namespace {
+
+constexpr Float3 InFront{0, 0, -0.01f};
+
+float Ratio(const HPData& hp) { return hp.Hp.CurrentValue / hp.Hp.OriginalValue; }
+
+void CreateHpBar(Entity unit, Float3 headPos, float scale) {
+    constexpr Float3 above{0, 0.15f, 0};
+    const Entity bar = Commands().Create(HpBarData{unit}, Translation{headPos + above + InFront}, Scale{{scale, 1, 1}},
+                                         LocalToWorld{}, Parent{unit}, LocalToParent{},
+                                         ReadOnlySpriteData::HPBarSpriteUvScaleData, SpriteColor{}, SpriteMatrix{});
+    const float inMiddle = (ReadOnlySpriteData::HPBarSpriteUvScaleData.QuadScale.Y -
+                            ReadOnlySpriteData::HPBarFillSpriteUvScaleData.QuadScale.Y) /
+                           2;
+    const Entity fill = Commands().Create(
+        HpBarFillData{unit}, Translation{Float3{0, inMiddle, 0} + InFront}, LocalToWorld{}, Parent{bar},
+        LocalToParent{}, ReadOnlySpriteData::HPBarFillSpriteUvScaleData, SpriteColor{}, SpriteMatrix{});
+    Commands().Add(bar, Buffer<LinkedEntity>{{bar}, {fill}});
+    Commands().Add(unit, LinkHpBar{bar});
+}
+
+} // namespace
+
+void HpBarSystem::OnUpdate() {
+    constexpr float half = 0.5f;
+    ForEach(Without<LinkHpBar, Dead>,
+            [](Entity unit, const NeedHpBar& need) { CreateHpBar(unit, need.HeadPos, need.Scale); });
+    ForEach(WithAny<HumanData, ZombieData>, Without<LinkHpBar, NeedHpBar, Dead>,
+            [](Entity unit, const HPData& hp, const BoneData& bones) {
+                if (Ratio(hp) <= half) CreateHpBar(unit, bones.HeadPos, 1);
+            });
+    ForEach(WithAny<HumanData, ZombieData>, Without<NeedHpBar>,
+            [](Entity unit, const HPData& hp, const LinkHpBar& bar) {
+                if (!(Ratio(hp) > half)) return;
+                Commands().Remove<LinkHpBar>(unit);
+                DestroyCommands().Destroy(bar.Entity);
+            });
+
+    ForEach([](SpriteUv& sprite, Translation& at, const HpBarFillData& fill) {
+        const HPData* hp = TryGet<HPData>(fill.UnitEntity);
+        if (!hp) return;
+        const float ratio = std::max(0.0f, std::min(1.0f, Ratio(*hp)));
+        const float width = ReadOnlySpriteData::HPBarFillSpriteUvScaleData.QuadScale.X;
+        sprite.QuadScale.X = width * ratio;
+        at.Value.X = -width * (1 - ratio) / 2; // it shrinks to the left
+    });
+    ForEach([](Entity bar, Scale& scale, const HpBarData& data) {
+        if (!Has<Translation>(data.UnitEntity) || Has<Dead>(data.UnitEntity)) return DestroyCommands().Destroy(bar);
+        // Turned with its unit, it would be read from right to left.
+        if (const Scale* unit = TryGet<Scale>(data.UnitEntity))
+            scale.Value.X = std::copysign(scale.Value.X, unit->Value.X);
+    });
+}
+
+} // namespace Dusktide
