@@ -18,6 +18,7 @@ struct BuildConfiguration {
     bool ShowHealthAnnouncement = false;
     bool SupportCloudSave = false;
     std::string LogicDomain, CloudSaveDomain; // addresses without a "/" at the end; empty: the game stays offline
+    std::string PolicyDomain; // of the pages with the user agreement and the privacy policy; empty: no links to them
 
     // Loaded when first asked for. Without its file all fields have the defaults above.
     static const BuildConfiguration& Instance();
@@ -28,6 +29,6 @@ struct BuildConfiguration {
     bool IsNewOrEqualThan(std::string_view versionCode) const;
 };
 REFLECT(BuildConfiguration, ApplicationIdentifier, MajorVer, MinorVer, PitchVer, MarketPlatform, BuildForTest, ShowLog,
-        R18, ShowHealthAnnouncement, SupportCloudSave, LogicDomain, CloudSaveDomain)
+        R18, ShowHealthAnnouncement, SupportCloudSave, LogicDomain, CloudSaveDomain, PolicyDomain)
 
 } // namespace KorvaneFramework::Runtime

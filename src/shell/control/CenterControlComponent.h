@@ -46,6 +46,8 @@ public:
                                    std::function<void(std::unique_ptr<UserData>)> onComplete,
                                    std::function<void()> onNetworkError);
 
+    static void GoToUpdate(); // opens the page with the newest version
+
 protected:
     void OnFixedUpdate() override;
 };
