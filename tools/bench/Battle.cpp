@@ -3,7 +3,6 @@
 #include "battle/world/MapSystem.h"
 #include "battle/world/QuadrantSystem.h"
 #include "bench/Bench.h"
-#include "bench/Seek.h"
 #include "engine/ecs/Transform.h"
 #include "playerdata/UserData.h"
 #include "shell/config/ConfigComponent.h"
@@ -44,7 +43,7 @@ uint32_t HashOf(World& world) {
 
 class Battle {
 public:
-    explicit Battle(int units) : World({BattleFrame(), Step<Seek>()}) {
+    explicit Battle(int units) : World(BattleFrame()) {
         World.Seed(1);
         // Ten cells for each unit, whatever their number.
         const MapData map = MapData::Read(Town(static_cast<int>(std::lround(std::sqrt(units * 10.0) / 12))));

@@ -2,7 +2,6 @@
 #include "battle/world/MapData.h"
 #include "battle/world/MapSystem.h"
 #include "battle/world/QuadrantSystem.h"
-#include "bench/Seek.h"
 #include "engine/app/Application.h"
 #include "engine/app/Window.h"
 #include "engine/core/Random.h"
@@ -112,7 +111,7 @@ int main(int count, char** arguments) {
 
     const Window window(Window::Kind::Hidden, ShotPixels);
     Time::StartScriptClock();
-    World battle({BattleFrame(), Engine::Step<Seek>()});
+    World battle(BattleFrame());
     battle.Seed(1);
     Application::UpdateWorld.Add(nullptr, [&](float deltaTime) { battle.Update(deltaTime); });
     ConfigComponent::LoadNow();
