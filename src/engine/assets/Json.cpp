@@ -3,6 +3,8 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/ValueMarkup.h"
+#include "engine/core/Utf8.h"
+#include "engine/reflect/Value.h"
 
 #include <algorithm>
 #include <charconv>
@@ -15,7 +17,7 @@ constexpr int Deepest = 64;
 
 class JsonReader {
 public:
-    explicit JsonReader(std::string_view text) : m_Text(text) {}
+    JsonReader(std::string_view text, JsonOrigin origin) : m_Text(text), m_IsStrict(origin == JsonOrigin::Content) {}
 
     void ReadAll(const Type& type, void* value) {
         Read(type, value);
@@ -35,7 +37,7 @@ private:
         std::size_t At;
         std::string What;
     };
-    friend void Engine::ReadJson(const Type&, void*, std::string_view);
+    friend void Engine::ReadJson(const Type&, void*, std::string_view, JsonOrigin);
 
     [[noreturn]] void Fail(std::string what) const { throw Mistake{m_At, std::move(what)}; }
 
@@ -82,6 +84,23 @@ private:
         --m_Depth;
     }
 
+    // Of the list that starts here, so that its elements can be made at once and stay in place.
+    std::size_t CountElements() {
+        if (Peek() != '[') return 0;
+        const std::size_t start = m_At++;
+        std::size_t count = Peek() != ']';
+        for (int depth = 1; depth > 0 && Peek(); ++m_At) {
+            const char c = m_Text[m_At];
+            if (c == '"')
+                while (++m_At < m_Text.size() && m_Text[m_At] != '"') m_At += m_Text[m_At] == '\\';
+            depth += c == '[' || c == '{';
+            depth -= c == ']' || c == '}';
+            count += c == ',' && depth == 1;
+        }
+        m_At = start;
+        return count;
+    }
+
     std::string ReadText() {
         Expect('"');
         std::string text;
@@ -91,16 +110,35 @@ private:
             if (c != '\\')
                 text += c;
             else
-                text += ReadEscape();
+                ReadEscape(text);
         }
         if (m_At++ >= m_Text.size()) Fail("a text has no end");
         return text;
     }
-    char ReadEscape() {
-        constexpr std::string_view letters = "nrt\"\\/", meanings = "\n\r\t\"\\/";
-        const auto letter = m_At < m_Text.size() ? letters.find(m_Text[m_At++]) : letters.npos;
-        if (letter == letters.npos) Fail("an unknown escape; write characters as they are, in UTF-8");
-        return meanings[letter];
+    void ReadEscape(std::string& text) {
+        constexpr std::string_view letters = "nrtbf\"\\/", meanings = "\n\r\t\b\f\"\\/";
+        const char letter = m_At < m_Text.size() ? m_Text[m_At++] : 0;
+        if (letter == 'u') return AppendCharacter(text, ReadCodePoint());
+        const auto meaning = letters.find(letter);
+        if (meaning == letters.npos) Fail("an unknown escape");
+        text += meanings[meaning];
+    }
+    char32_t ReadCodePoint() {
+        const char32_t first = ReadHex();
+        if (first < 0xD800 || first >= 0xE000) return first;
+        // Characters beyond the first 65536 come in two halves.
+        if (first >= 0xDC00 || !m_Text.substr(m_At).starts_with("\\u")) return U'\uFFFD';
+        m_At += 2;
+        const char32_t second = ReadHex();
+        return second >= 0xDC00 && second < 0xE000 ? 0x10000 + ((first - 0xD800) << 10) + (second - 0xDC00) : U'\uFFFD';
+    }
+    char32_t ReadHex() {
+        const std::string_view digits = m_Text.substr(m_At, 4);
+        unsigned value = 0;
+        const char* end = digits.data() + digits.size();
+        if (digits.size() < 4 || std::from_chars(digits.data(), end, value, 16).ptr != end) Fail("an unknown escape");
+        m_At += 4;
+        return value;
     }
     std::string ReadKey() {
         std::string key = ReadText();
@@ -121,10 +159,10 @@ private:
     void ReadSimple(const Type& type, void* value) {
         const std::size_t start = m_At;
         const bool quoted = Peek() == '"';
-        if (quoted != (type.Kind == Kind::Text || type.Kind == Kind::Enum || type.Kind == Kind::Vector))
+        if (m_IsStrict && quoted != (type.Kind == Kind::Text || type.Kind == Kind::Enum || type.Kind == Kind::Vector))
             Fail(quoted ? "expected a number or true or false" : "expected a text in quotes");
         const std::string text = quoted ? ReadText() : std::string(ReadWord());
-        if (ReadMarkup(type, value, text)) return;
+        if ((quoted || !text.empty()) && ReadMarkup(type, value, text)) return;
         m_At = start;
         Peek();
         Fail("\"" + text + "\" doesn't fit " + type.Name);
@@ -144,6 +182,7 @@ private:
     void ReadField(const Type& type, void* record, const std::string& name) {
         const Field* field = type.FindField(name);
         if (!field && name == "Class" && ReadText() == type.Name) return;
+        if (!field && !m_IsStrict) return Skip();
         if (!field) Fail(type.Name + " has no field " + name);
         Read(field->Type(), static_cast<char*>(record) + field->Offset);
     }
@@ -192,25 +231,40 @@ private:
 
     void ReadKeyed(const Type& type, void* container) {
         type.Operations.Clear(container);
-        struct Context {
-            JsonReader& Reader;
-            const Type& Key;
-        } context{*this, type.Key()};
-        const auto fill = [](void* c, void* key) {
-            auto& [reader, keyType] = *static_cast<Context*>(c);
-            const std::string text = reader.ReadText();
-            if (!ReadMarkup(keyType, key, text)) reader.Fail("\"" + text + "\" is no " + keyType.Name);
-            return true;
+        const auto add = [&] {
+            return AddEntry(type, container, [&](void* key) {
+                const std::string text = ReadText();
+                if (!ReadMarkup(type.Key(), key, text)) Fail("\"" + text + "\" is no " + type.Key().Name);
+                return true;
+            });
         };
-        if (type.Kind == Kind::Set) return Each('[', ']', [&] { type.Operations.Insert(container, fill, &context); });
+        if (type.Kind == Kind::Set) return Each('[', ']', add);
         Each('{', '}', [&] {
-            void* value = type.Operations.Insert(container, fill, &context);
+            void* value = add();
             Expect(':');
             Read(type.Element(), value);
         });
     }
 
+    void Skip() {
+        const char first = Peek();
+        if (first == '"') {
+            ReadText();
+        } else if (first == '[') {
+            Each('[', ']', [&] { Skip(); });
+        } else if (first == '{') {
+            Each('{', '}', [&] {
+                ReadKey();
+                Skip();
+            });
+        } else if (ReadWord().empty()) {
+            Fail("expected a value");
+        }
+    }
+
     void Read(const Type& type, void* value) {
+        const bool mayBeNull = type.Kind == Kind::Optional || type.Kind == Kind::Pointer;
+        if (!m_IsStrict && !mayBeNull && TakeNull()) return;
         const Operations& operations = type.Operations;
         switch (type.Kind) {
         case Kind::Bool:
@@ -228,11 +282,10 @@ private:
                 ReadField(type, value, name);
             });
         case Kind::List: {
-            std::size_t count = 0;
-            operations.Resize(value, 0);
+            char* element = MakeElements(type, value, CountElements());
             return Each('[', ']', [&] {
-                operations.Resize(value, ++count);
-                Read(type.Element(), static_cast<char*>(operations.Data(value)) + type.Element().Size * (count - 1));
+                Read(type.Element(), element);
+                element += type.Element().Size;
             });
         }
         case Kind::Array: {
@@ -266,12 +319,13 @@ private:
     std::string_view m_Text;
     std::size_t m_At = 0;
     int m_Depth = 0;
+    bool m_IsStrict;
 };
 
 Asset LoadJson(const std::filesystem::path& file) {
     const std::string text = Files::Read(file).value_or("");
     const Type* type = FindType(file.stem().string());
-    if (!type) type = FindType(JsonReader(text).ReadClass());
+    if (!type) type = FindType(JsonReader(text, JsonOrigin::Content).ReadClass());
     if (!type || type->Kind != Kind::Record || type->IsAbstract())
         throw std::runtime_error("neither its name nor a \"Class\" at its start is that of a type");
     const std::shared_ptr<void> record(type->Operations.New(), type->Operations.Delete);
@@ -283,8 +337,8 @@ const AssetLoader loader(".json", LoadJson);
 
 } // namespace
 
-void ReadJson(const Type& type, void* value, std::string_view text) {
-    JsonReader reader(text);
+void ReadJson(const Type& type, void* value, std::string_view text, JsonOrigin origin) {
+    JsonReader reader(text, origin);
     try {
         reader.ReadAll(type, value);
     } catch (const JsonReader::Mistake& mistake) {

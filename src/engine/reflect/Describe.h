@@ -17,10 +17,11 @@ struct Operations {
     void* (*New)() = nullptr;
     void (*Delete)(void* record) = nullptr;
     const void* (*Exact)(const void* record, const std::type_info*& info) = nullptr;
+    const Type& (*Base)(std::size_t& offset) = nullptr;
 
     // Lists, sets, maps.
     std::size_t (*Size)(const void* container) = nullptr;
-    // Lists; optionals, which are lists of at most one; variants, where the size means the alternative to make.
+    // A list gets new elements or keeps its first ones; an optional has none or one; a variant makes that alternative.
     void (*Resize)(void* container, std::size_t size) = nullptr;
     // The elements of a list; the content of an optional, a variant or a pointer, or null.
     void* (*Data)(const void* container) = nullptr;
@@ -64,16 +65,24 @@ template <class T> const void* ExactRecord(const void* record, const std::type_i
     return dynamic_cast<const void*>(object);
 }
 
-template <class T> constexpr Operations RecordOperations() {
+template <class T, class B> const Type& BaseOf(std::size_t& offset) {
+    static_assert(std::is_base_of_v<B, T> && !std::is_same_v<B, T>);
+    constexpr std::size_t anywhere = 65536;
+    const auto object = reinterpret_cast<T*>(anywhere);
+    offset = reinterpret_cast<std::size_t>(static_cast<B*>(object)) - anywhere;
+    return TypeOf<B>();
+}
+
+template <class T, class B> constexpr Operations OperationsOf() {
     Operations operations;
     if constexpr (Construct::IsPossible<T>) {
         operations.New = Construct::New<T>;
         operations.Delete = DeleteRecord<T>;
     }
     if constexpr (std::is_polymorphic_v<T>) operations.Exact = ExactRecord<T>;
+    if constexpr (!std::is_void_v<B>) operations.Base = BaseOf<T, B>;
     return operations;
 }
-template <class T> inline constexpr Operations OperationsOf = RecordOperations<T>();
 
 template <class Map> constexpr bool IsMap = requires { typename Map::mapped_type; };
 
@@ -82,7 +91,7 @@ template <class C> void* InsertKey(void* container, Operations::FillKey* fill, v
     if (!fill(context, &key)) return nullptr;
     C& c = *static_cast<C*>(container);
     if constexpr (IsMap<C>)
-        return &c.try_emplace(std::move(key)).first->second;
+        return &c.insert(typename C::value_type(std::move(key), typename C::mapped_type())).first->second;
     else
         return const_cast<typename C::key_type*>(&*c.insert(std::move(key)).first);
 }
@@ -108,7 +117,11 @@ template <class C> constexpr Operations KeyedOperations() {
 template <class C> constexpr Operations ListOperations() {
     Operations operations;
     operations.Size = [](const void* c) -> std::size_t { return static_cast<const C*>(c)->size(); };
-    operations.Resize = [](void* c, std::size_t size) { static_cast<C*>(c)->resize(size); };
+    operations.Resize = [](void* c, std::size_t size) {
+        C& list = *static_cast<C*>(c);
+        if (size > list.size()) C(size).swap(list); // std::vector::resize takes twice as long to compile
+        while (list.size() > size) list.pop_back();
+    };
     operations.Data = [](const void* c) -> void* { return const_cast<C*>(static_cast<const C*>(c))->data(); };
     return operations;
 }
@@ -145,7 +158,9 @@ template <class P> constexpr Operations PointerOperations() {
 template <class P> constexpr Operations AssetOperations() {
     using T = typename P::element_type;
     Operations operations;
-    operations.Data = [](const void* p) -> void* { return const_cast<std::remove_const_t<T>*>(static_cast<const P*>(p)->get()); };
+    operations.Data = [](const void* p) -> void* {
+        return const_cast<std::remove_const_t<T>*>(static_cast<const P*>(p)->get());
+    };
     operations.Assign = [](void* p, std::shared_ptr<const void> data) {
         *static_cast<P*>(p) = std::static_pointer_cast<T>(std::move(data));
     };
@@ -194,79 +209,105 @@ template <template <class...> class V, class... Ts> struct VariantOperations<V<T
 template <class T> inline constexpr bool IsReference = false;
 template <class T> inline constexpr bool IsReference<Ref<T>> = true;
 
-template <class T, class B> BaseClass BaseOf() {
-    if constexpr (std::is_void_v<B>) {
-        return {};
-    } else {
-        static_assert(std::is_base_of_v<B, T> && !std::is_same_v<B, T>);
-        const auto part = reinterpret_cast<T*>(alignof(T) * 4096); // any address will do
-        return {&TypeOf<B>(), reinterpret_cast<std::size_t>(static_cast<B*>(part)) - alignof(T) * 4096};
-    }
+// What the compiler writes down about a type; the Type is made of it when somebody first asks.
+struct TypeSource {
+    const std::type_info& Info;
+    Engine::Kind Kind;
+    std::size_t Size;
+    const Engine::Operations* Operations = nullptr;
+    const Type& (*Element)() = nullptr;
+    const Type& (*Key)() = nullptr;
+    std::size_t Count = 0; // of fields and members too
+    const char* Name = nullptr;
+    const Field* Fields = nullptr;
+    const void* Values = nullptr;
+    const char* Members = nullptr; // their names, separated by commas
+};
+const Type& MakeType(const TypeSource& source) noexcept;
+
+template <std::size_t N> constexpr TypeSource DescribeRecord(const std::type_info& info, std::size_t size,
+                                                             const char* name, const Field (&fields)[N],
+                                                             const Operations& operations) {
+    // The last field is a filler, as there may be no others.
+    return {.Info = info,
+            .Kind = Kind::Record,
+            .Size = size,
+            .Operations = &operations,
+            .Count = N - 1,
+            .Name = name,
+            .Fields = fields};
 }
 
-// Makes a type known before main starts, in whichever file mentions its declaration.
-template <class T> struct Declaration { static inline const bool Known = (TypeOf<T>(), true); };
-constexpr bool Mention(const bool&) { return true; }
-template <class T> inline constexpr bool IsDeclared = Mention(Declaration<T>::Known);
+template <class E, std::size_t N>
+constexpr TypeSource DescribeEnum(const char* name, const char* members, const E (&values)[N]) {
+    return {.Info = typeid(E),
+            .Kind = Kind::Enum,
+            .Size = sizeof(E),
+            .Element = &TypeOf<std::underlying_type_t<E>>,
+            .Count = N,
+            .Name = name,
+            .Values = values,
+            .Members = members};
+}
+
+// Makes a type known before main starts, if it is of the folder that is being compiled for.
+template <class T, bool IsHere> bool Declare() {
+    if constexpr (IsHere) TypeOf<T>();
+    return IsHere;
+}
+consteval bool IsIn(std::string_view file, std::string_view folder) {
+    return folder.empty() || file.substr(0, file.rfind('/') + 1).ends_with(folder);
+}
+
+template <Operations (*Make)()> inline constexpr Operations Made = Make();
+template <class T, Operations (*Make)()>
+constexpr TypeSource DescribeContainer(Kind kind, const Type& (*element)() = nullptr, const Type& (*key)() = nullptr) {
+    return {
+        .Info = typeid(T), .Kind = kind, .Size = sizeof(T), .Operations = &Made<Make>, .Element = element, .Key = key};
+}
+template <class T>
+inline constexpr Field PairFields[] = {{"First", offsetof(T, first), &TypeOf<typename T::first_type>},
+                                       {"Second", offsetof(T, second), &TypeOf<typename T::second_type>}};
 
 // Containers are told by their shape, so that nobody compiles the headers of containers they don't use.
-template <class T> const Type& DescribeValue() {
-    static constexpr Operations none;
+template <class T> constexpr TypeSource DescribeValue() {
     if constexpr (std::is_arithmetic_v<T>) {
         constexpr Kind kind = std::is_same_v<T, bool>       ? Kind::Bool
                               : std::is_floating_point_v<T> ? Kind::Float
                               : std::is_signed_v<T>         ? Kind::Signed
                                                             : Kind::Unsigned;
-        static const Type type(typeid(T), kind, sizeof(T), none);
-        return type;
+        return {typeid(T), kind, sizeof(T)};
     } else if constexpr (IsReference<T>) {
-        static constexpr Operations operations = ReferenceOperations<T>();
-        static const Type type(typeid(T), Kind::Reference, sizeof(T), operations);
-        return type;
+        return DescribeContainer<T, ReferenceOperations<T>>(Kind::Reference);
     } else if constexpr (requires { typename T::mapped_type; }) {
-        static constexpr Operations operations = KeyedOperations<T>();
-        static const Type type(typeid(T), Kind::Map, sizeof(T), operations, &TypeOf<typename T::mapped_type>,
-                               &TypeOf<typename T::key_type>);
-        return type;
+        return DescribeContainer<T, KeyedOperations<T>>(Kind::Map, &TypeOf<typename T::mapped_type>,
+                                                        &TypeOf<typename T::key_type>);
     } else if constexpr (requires { typename T::key_type; }) {
-        static constexpr Operations operations = KeyedOperations<T>();
-        static const Type type(typeid(T), Kind::Set, sizeof(T), operations, &TypeOf<typename T::key_type>);
-        return type;
+        return DescribeContainer<T, KeyedOperations<T>>(Kind::Set, &TypeOf<typename T::key_type>,
+                                                        &TypeOf<typename T::key_type>);
     } else if constexpr (requires { typename T::element_type; }) {
         using Element = typename T::element_type;
-        if constexpr (std::is_const_v<Element>) {
-            static constexpr Operations operations = AssetOperations<T>();
-            static const Type type(typeid(T), Kind::Asset, sizeof(T), operations, &TypeOf<Element>);
-            return type;
-        } else {
-            static constexpr Operations operations = PointerOperations<T>();
-            static const Type type(typeid(T), Kind::Pointer, sizeof(T), operations, &TypeOf<Element>);
-            return type;
-        }
+        if constexpr (std::is_const_v<Element>)
+            return DescribeContainer<T, AssetOperations<T>>(Kind::Asset, &TypeOf<Element>);
+        else
+            return DescribeContainer<T, PointerOperations<T>>(Kind::Pointer, &TypeOf<Element>);
     } else if constexpr (requires(T list) { list.push_back({}); }) {
-        static constexpr Operations operations = ListOperations<T>();
-        static const Type type(typeid(T), Kind::List, sizeof(T), operations, &TypeOf<typename T::value_type>);
-        return type;
+        return DescribeContainer<T, ListOperations<T>>(Kind::List, &TypeOf<typename T::value_type>);
     } else if constexpr (requires(T array) { array.fill({}); }) {
         using Element = typename T::value_type;
-        static const Type type(typeid(T), Kind::Array, sizeof(T), none, &TypeOf<Element>, nullptr,
-                               sizeof(T) / sizeof(Element));
-        return type;
+        return {.Info = typeid(T),
+                .Kind = Kind::Array,
+                .Size = sizeof(T),
+                .Element = &TypeOf<Element>,
+                .Count = sizeof(T) / sizeof(Element)};
     } else if constexpr (requires(T optional) { optional.has_value(); }) {
-        static constexpr Operations operations = OptionalOperations<T>();
-        static const Type type(typeid(T), Kind::Optional, sizeof(T), operations, &TypeOf<typename T::value_type>);
-        return type;
+        return DescribeContainer<T, OptionalOperations<T>>(Kind::Optional, &TypeOf<typename T::value_type>);
     } else if constexpr (requires(T variant) { variant.valueless_by_exception(); }) {
-        static constexpr Operations operations = VariantOperations<T>::Make();
-        static const Type type(typeid(T), Kind::Variant, sizeof(T), operations, nullptr, nullptr,
-                               std::size(VariantOperations<T>::Alternatives));
+        TypeSource type = DescribeContainer<T, VariantOperations<T>::Make>(Kind::Variant);
+        type.Count = std::size(VariantOperations<T>::Alternatives);
         return type;
     } else if constexpr (requires { typename T::first_type; }) {
-        static constexpr Field fields[] = {{"First", offsetof(T, first), &TypeOf<typename T::first_type>},
-                                           {"Second", offsetof(T, second), &TypeOf<typename T::second_type>},
-                                           {}};
-        static const Type type(nullptr, typeid(T), sizeof(T), none, fields);
-        return type;
+        return {.Info = typeid(T), .Kind = Kind::Record, .Size = sizeof(T), .Count = 2, .Fields = PairFields<T>};
     } else {
         static_assert(std::is_void_v<T>, "this type needs a REFLECT or ENUM_NAMES line");
     }
@@ -282,10 +323,13 @@ const Type& ReflectedType(Quaternion**);
 
 template <class T> const Type& TypeOf() {
     using Plain = std::remove_cv_t<T>;
-    if constexpr (requires(Plain * *type) { ReflectedType(type); })
+    if constexpr (requires { ReflectedType(static_cast<Plain**>(nullptr)); }) {
         return ReflectedType(static_cast<Plain**>(nullptr));
-    else
-        return DescribeValue<Plain>();
+    } else {
+        static constexpr TypeSource source = DescribeValue<Plain>();
+        static const Type& type = MakeType(source);
+        return type;
+    }
 }
 
 } // namespace Engine

@@ -1,6 +1,7 @@
 #include "engine/reflect/Graph.h"
 #include "engine/reflect/GraphTag.h"
 #include "engine/reflect/Reflect.h"
+#include "engine/reflect/Value.h"
 
 #include <algorithm>
 #include <cstring>
@@ -142,8 +143,7 @@ private:
     void ReadList(const Type& type, void* list) {
         const std::size_t count = TakeCount();
         Spend(count * type.Element().Size);
-        type.Operations.Resize(list, count);
-        type.Operations.Resize(list, ReadEach(type.Element(), count, type.Operations.Data(list)));
+        type.Operations.Resize(list, ReadEach(type.Element(), count, MakeElements(type, list, count)));
     }
 
     void ReadArray(const Type& type, void* array) {
@@ -153,18 +153,10 @@ private:
     }
 
     void ReadEntries(const Type& type, void* container) {
-        struct Context {
-            GraphReader& Reader;
-            const Type& Key;
-        } context{*this, type.Key ? type.Key() : type.Element()};
-        const Operations::FillKey* fill = [](void* data, void* key) {
-            const auto& [reader, type] = *static_cast<Context*>(data);
-            return reader.Read(type, key);
-        };
         type.Operations.Clear(container);
         for (std::size_t count = TakeCount(); count > 0; --count) {
-            Spend(context.Key.Size + (type.Kind == Kind::Map ? type.Element().Size : 0) + 32);
-            void* value = type.Operations.Insert(container, fill, &context);
+            Spend(type.Key().Size + (type.Kind == Kind::Map ? type.Element().Size : 0) + 32);
+            void* value = AddEntry(type, container, [&](void* key) { return Read(type.Key(), key); });
             if (type.Kind != Kind::Map) continue;
             if (value)
                 Read(type.Element(), value);

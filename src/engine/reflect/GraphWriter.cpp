@@ -1,6 +1,7 @@
 #include "engine/reflect/Graph.h"
 #include "engine/reflect/GraphTag.h"
 #include "engine/reflect/Reflect.h"
+#include "engine/reflect/Value.h"
 
 #include <cstring>
 #include <stdexcept>
@@ -12,14 +13,6 @@ namespace {
 void Append(std::string& bytes, std::uint64_t number) {
     for (; number >= 0x80; number >>= 7) bytes += static_cast<char>(number | 0x80);
     bytes += static_cast<char>(number);
-}
-
-std::int64_t Whole(const Type& type, const void* value) {
-    std::uint64_t bits = 0;
-    std::memcpy(&bits, value, type.Size);
-    const int unused = 64 - 8 * static_cast<int>(type.Size);
-    const bool isSigned = type.Kind == Kind::Signed || type.Kind == Kind::Enum;
-    return isSigned ? static_cast<std::int64_t>(bits << unused) >> unused : static_cast<std::int64_t>(bits);
 }
 
 class GraphWriter {
@@ -61,17 +54,13 @@ private:
             WriteValue(element, static_cast<const char*>(elements) + i * element.Size);
     }
 
-    // A pointer may lead to an object of a class derived from the declared one.
-    static const Type& FindExact(const Type& declared, const void*& object) {
-        if (!declared.Operations.Exact) return declared;
-        const std::type_info* info = nullptr;
-        object = declared.Operations.Exact(object, info);
-        if (const Type* exact = FindType(*info)) return *exact;
-        throw std::logic_error(std::string(info->name()) + " has no REFLECT line, so it can't be written");
+    static const Type& FindClass(const Type& declared, const void*& object) {
+        if (const Type* exact = FindExact(declared, object)) return *exact;
+        throw std::logic_error("a kind of " + declared.Name + " has no REFLECT line, so it can't be written");
     }
 
     void WriteObject(const Type& declared, const void* object) {
-        const Type& exact = FindExact(declared, object);
+        const Type& exact = FindClass(declared, object);
         if (exact.Kind != Kind::Record || exact.IsAbstract())
             throw std::logic_error(exact.FullName + " can't be written, as nobody could make it again");
         Put(GraphTag::Object);
@@ -84,7 +73,7 @@ private:
         if (!object) return Put(GraphTag::Nothing);
         if (!type.Operations.Share) return WriteObject(type.Element(), object);
         const void* whole = object;
-        FindExact(type.Element(), whole);
+        FindClass(type.Element(), whole);
         const auto [known, isNew] = m_Shared.try_emplace(whole, m_Shared.size());
         if (!isNew) return Put(GraphTag::Again, known->second);
         Put(GraphTag::Shared, known->second);
@@ -92,19 +81,11 @@ private:
     }
 
     void WriteEntries(const Type& type, const void* container) {
-        struct Context {
-            GraphWriter& Writer;
-            const Type& Container;
-        } context{*this, type};
         Put(type.Kind == Kind::Map ? GraphTag::Map : GraphTag::List, type.Operations.Size(container));
-        type.Operations.ForEach(
-            container,
-            [](void* data, const void* key, const void* value) {
-                const auto& [writer, container] = *static_cast<Context*>(data);
-                writer.WriteValue(container.Key ? container.Key() : container.Element(), key);
-                if (value) writer.WriteValue(container.Element(), value);
-            },
-            &context);
+        ForEachEntry(type, container, [&](const void* key, const void* value) {
+            WriteValue(type.Key(), key);
+            if (value) WriteValue(type.Element(), value);
+        });
     }
 
     void WriteValue(const Type& type, const void* value) {
@@ -114,7 +95,7 @@ private:
         case Kind::Bool:
         case Kind::Signed:
         case Kind::Unsigned: {
-            const std::int64_t whole = Whole(type, value);
+            const std::int64_t whole = ReadInteger(type, value);
             Put(GraphTag::Integer, static_cast<std::uint64_t>(whole) << 1 ^ static_cast<std::uint64_t>(whole >> 63));
             break;
         }
@@ -130,7 +111,7 @@ private:
         }
         case Kind::Enum:
             Put(GraphTag::Name);
-            PutName(EnumName(type, Whole(type, value)));
+            PutName(EnumName(type, ReadInteger(type, value)));
             break;
         case Kind::Record:
             Put(GraphTag::Record);

@@ -18,26 +18,52 @@
 #include "engine/reflect/Enum.h"
 
 #define REFLECT(T, ...) REFLECT_DERIVED(T, void __VA_OPT__(, ) __VA_ARGS__)
+#define REFLECT_DERIVED(T, BaseType, ...) ENGINE_HERE(RECORD)(T, BaseType __VA_OPT__(, ) __VA_ARGS__)
+#define ENUM_NAMES(E, ...) ENGINE_HERE(ENUM)(E, __VA_ARGS__)
 
-#define REFLECT_DERIVED(T, BaseType, ...)                                                                              \
-    inline const ::Engine::Type& ReflectedType(T**) {                                                                  \
+// Tables take long to compile, so they are made only where a type is written in a source file, and for headers in one
+// file for each folder, which the build writes. Everybody else sees the declaration of a function; noipa keeps its
+// definition callable from there.
+#ifdef ENGINE_TYPES_OF
+#define ENGINE_HERE(kind) ENGINE_MAKE_##kind
+#else
+#define ENGINE_HERE(kind) ENGINE_SECOND(ENGINE_JOIN(ENGINE_LEVEL_, __INCLUDE_LEVEL__)(kind), ENGINE_MENTION, )
+#define ENGINE_LEVEL_0(kind) , ENGINE_MAKE_##kind
+#define ENGINE_TYPES_OF ""
+#endif
+#define ENGINE_SECOND(...) ENGINE_SECOND_2(__VA_ARGS__)
+#define ENGINE_SECOND_2(first, second, ...) second
+#define ENGINE_JOIN(a, b) ENGINE_JOIN_2(a, b)
+#define ENGINE_JOIN_2(a, b) a##b
+#define ENGINE_MENTION(T, ...) const ::Engine::Type& ReflectedType(T**);
+
+#define ENGINE_MAKE_RECORD(T, BaseType, ...)                                                                           \
+    [[gnu::noipa]] inline const ::Engine::Type& ReflectedType(T**) {                                                   \
         static constexpr ::Engine::Field fields[] = {ENGINE_EACH_FIELD(T __VA_OPT__(, ) __VA_ARGS__){}};               \
-        static const ::Engine::Type type(#T, typeid(T), sizeof(T), ::Engine::OperationsOf<T>, fields,                  \
-                                         ::Engine::BaseOf<T, BaseType>());                                             \
+        static constexpr ::Engine::Operations operations = ::Engine::OperationsOf<T, BaseType>();                      \
+        static constexpr ::Engine::TypeSource source =                                                                 \
+            ::Engine::DescribeRecord(typeid(T), sizeof(T), #T, fields, operations);                                    \
+        static const ::Engine::Type& type = ::Engine::MakeType(source);                                                \
         return type;                                                                                                   \
     }                                                                                                                  \
-    static_assert(::Engine::IsDeclared<T>);
+    ENGINE_DECLARE(T, __COUNTER__)
 
 // The members stand in scope, so their list needs no treatment one by one.
-#define ENUM_NAMES(E, ...)                                                                                             \
-    inline const ::Engine::Type& ReflectedType(E**) {                                                                  \
+#define ENGINE_MAKE_ENUM(E, ...)                                                                                       \
+    [[gnu::noipa]] inline const ::Engine::Type& ReflectedType(E**) {                                                   \
         using EngineEnum = E;                                                                                          \
         using enum E;                                                                                                  \
         static constexpr EngineEnum engineValues[] = {__VA_ARGS__};                                                    \
-        static const ::Engine::Type engineType(#E, #__VA_ARGS__, engineValues);                                        \
+        static constexpr ::Engine::TypeSource engineSource = ::Engine::DescribeEnum(#E, #__VA_ARGS__, engineValues);   \
+        static const ::Engine::Type& engineType = ::Engine::MakeType(engineSource);                                    \
         return engineType;                                                                                             \
     }                                                                                                                  \
-    static_assert(::Engine::IsDeclared<E>);
+    ENGINE_DECLARE(E, __COUNTER__)
+
+#define ENGINE_DECLARE(T, number) ENGINE_DECLARE_2(T, number)
+#define ENGINE_DECLARE_2(T, number)                                                                                    \
+    [[maybe_unused]] static const bool engineDeclared##number =                                                        \
+        ::Engine::Declare<T, ::Engine::IsIn(__FILE__, ENGINE_TYPES_OF)>();
 
 #define REFLECT_FRIEND(T)                                                                                              \
     friend const ::Engine::Type& ReflectedType(T**);                                                                   \

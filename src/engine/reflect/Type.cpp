@@ -1,11 +1,12 @@
 #include "engine/reflect/Reflect.h"
-
-#include "engine/core/Log.h"
+#include "engine/reflect/Value.h"
 
 #include <cxxabi.h>
 
 #include <charconv>
+#include <deque>
 #include <functional>
+#include <mutex>
 #include <typeindex>
 #include <unordered_map>
 
@@ -16,17 +17,16 @@ struct TextHash : std::hash<std::string_view> {
     using is_transparent = void;
 };
 
-// Filled before main starts, only read afterwards.
+// Declared types come in before main starts, containers whenever somebody asks first. Names are only written before.
 struct Registry {
+    std::mutex Lock;
+    std::deque<Type> All;
     std::unordered_map<std::string, const Type*, TextHash, std::equal_to<>> ByName; // null: several types
     std::unordered_map<std::type_index, const Type*> ByInfo;
 
-    void Add(const Type& type) {
-        ByInfo[type.Info] = &type;
-        ByName[type.FullName] = &type;
-        if (type.Name == type.FullName) return;
-        const auto [at, isNew] = ByName.try_emplace(type.Name, &type);
-        if (!isNew) at->second = nullptr;
+    void AddName(const std::string& name, const Type& type) {
+        const auto [at, isNew] = ByName.try_emplace(name, &type);
+        if (!isNew && at->second != &type) at->second = nullptr;
     }
 };
 
@@ -51,24 +51,46 @@ std::string FullNameOf(const std::type_info& info) {
     return WithDots(name ? name.get() : info.name());
 }
 
-std::string_view Trim(std::string_view text) {
-    const auto first = text.find_first_not_of(" \t\r\n");
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+std::string Trim(std::string_view text) {
+    const auto first = std::min(text.find_first_not_of(" \t\r\n"), text.size());
+    return std::string(text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first));
+}
+
+std::vector<EnumMember> ParseMembers(const TypeSource& source) {
+    std::vector<EnumMember> members;
+    std::string_view rest = source.Members;
+    for (std::size_t i = 0; i < source.Count; ++i) {
+        const std::size_t comma = std::min(rest.find(','), rest.size());
+        const void* value = static_cast<const char*>(source.Values) + i * source.Size;
+        members.push_back({Trim(rest.substr(0, comma)), ReadInteger(source.Element(), value)});
+        rest.remove_prefix(std::min(comma + 1, rest.size()));
+    }
+    return members;
+}
+
+void InheritFields(Type& type) {
+    type.Base = &type.Operations.Base(type.BaseOffset);
+    for (Field field : type.Base->Fields) {
+        field.Offset += type.BaseOffset;
+        type.Fields.push_back(field);
+    }
 }
 
 template <class V, class Number> const Type& VectorType() {
-    static constexpr Operations none;
-    static const Type type(typeid(V), Kind::Vector, sizeof(V), none, &TypeOf<Number>, nullptr,
-                           sizeof(V) / sizeof(Number));
+    static constexpr TypeSource source{.Info = typeid(V),
+                                       .Kind = Kind::Vector,
+                                       .Size = sizeof(V),
+                                       .Element = &TypeOf<Number>,
+                                       .Count = sizeof(V) / sizeof(Number)};
+    static const Type& type = MakeType(source);
     return type;
 }
 
 } // namespace
 
 const Type& ReflectedType(std::string**) {
-    static constexpr Operations none;
-    static const Type type(typeid(std::string), Kind::Text, sizeof(std::string), none);
+    static constexpr TypeSource source{typeid(std::string), Kind::Text, sizeof(std::string)};
+    static const Type& type = MakeType(source);
     return type;
 }
 const Type& ReflectedType(Int2**) { return VectorType<Int2, int>(); }
@@ -78,37 +100,30 @@ const Type& ReflectedType(Float4**) { return VectorType<Float4, float>(); }
 const Type& ReflectedType(Rect**) { return VectorType<Rect, float>(); }
 const Type& ReflectedType(Quaternion**) { return VectorType<Quaternion, float>(); }
 
-Type::Type(const std::type_info& info, Engine::Kind kind, std::size_t size, const Engine::Operations& operations,
-           const Type& (*element)(), const Type& (*key)(), std::size_t count)
-    : FullName(FullNameOf(info)), Info(info), Kind(kind), Size(size), Operations(operations), Element(element),
-      Key(key), Count(count) {
-    Name = FullName;
-}
+const Type& MakeType(const TypeSource& source) noexcept {
+    static constexpr Operations none;
+    Type type{.FullName = FullNameOf(source.Info),
+              .Info = source.Info,
+              .Kind = source.Kind,
+              .Size = source.Size,
+              .Operations = source.Operations ? *source.Operations : none,
+              .Values = source.Values,
+              .Element = source.Element,
+              .Key = source.Key,
+              .Count = source.Count};
+    type.Name = source.Name ? WithDots(source.Name) : type.FullName;
+    if (source.Members) type.Members = ParseMembers(source);
+    if (type.Operations.Base) InheritFields(type);
+    if (source.Fields) type.Fields.insert(type.Fields.end(), source.Fields, source.Fields + source.Count);
 
-Type::Type(const char* name, const std::type_info& info, std::size_t size, const Engine::Operations& operations,
-           const Field* fields, BaseClass base)
-    : Name(WithDots(name)), FullName(FullNameOf(info)), Info(info), Kind(Kind::Record), Size(size),
-      Operations(operations), Base(base) {
-    if (base.Type)
-        for (Field field : base.Type->Fields) {
-            field.Offset += base.Offset;
-            Fields.push_back(field);
-        }
-    for (; fields->Name; ++fields) Fields.push_back(*fields);
-    Types().Add(*this);
-}
-
-Type::Type(const char* name, const char* names, const std::type_info& info, std::size_t size, const void* values,
-           std::int64_t (*valueAt)(const void*, std::size_t))
-    : Name(WithDots(name)), FullName(FullNameOf(info)), Info(info), Kind(Kind::Enum), Size(size),
-      Operations(TypeOf<int>().Operations), Values(values) {
-    std::string_view rest = names;
-    while (!rest.empty()) {
-        const std::size_t comma = std::min(rest.find(','), rest.size());
-        Members.push_back({std::string(Trim(rest.substr(0, comma))), valueAt(values, Members.size())});
-        rest.remove_prefix(std::min(comma + 1, rest.size()));
-    }
-    Types().Add(*this);
+    Registry& types = Types();
+    const std::scoped_lock lock(types.Lock);
+    const Type& complete = types.All.emplace_back(std::move(type));
+    if (!source.Name) return complete;
+    types.AddName(complete.Name, complete);
+    types.AddName(complete.FullName, complete);
+    types.ByInfo[complete.Info] = &complete;
+    return complete;
 }
 
 const Type* FindType(std::string_view name) {
@@ -128,7 +143,7 @@ const Field* Type::FindField(std::string_view name) const {
 }
 
 bool Type::IsA(const Type& base) const {
-    for (const Type* type = this; type; type = type->Base.Type)
+    for (const Type* type = this; type; type = type->Base)
         if (type == &base) return true;
     return false;
 }
@@ -141,7 +156,7 @@ void* Type::CreateAs(const Type& base) const {
 
 void* Type::Upcast(void* object, const Type& base) const {
     std::size_t offset = 0;
-    for (const Type* type = this; type != &base; type = type->Base.Type) offset += type->Base.Offset;
+    for (const Type* type = this; type != &base; type = type->Base) offset += type->BaseOffset;
     return static_cast<char*>(object) + offset;
 }
 
@@ -159,7 +174,11 @@ std::string EnumName(const Type& type, std::int64_t value) {
 std::optional<std::int64_t> ParseEnum(const Type& type, std::string_view text) {
     for (const EnumMember& member : type.Members)
         if (member.Name == text) return member.Value;
-    return std::nullopt;
+    // As EnumName writes a value that has no name.
+    std::int64_t value = 0;
+    const char* end = text.data() + text.size();
+    const auto [rest, error] = std::from_chars(text.data(), end, value);
+    return error == std::errc() && rest == end ? std::optional(value) : std::nullopt;
 }
 
 } // namespace Engine

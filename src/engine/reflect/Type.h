@@ -32,11 +32,6 @@ struct EnumMember {
     std::int64_t Value;
 };
 
-struct BaseClass {
-    const Engine::Type* Type = nullptr;
-    std::size_t Offset = 0;
-};
-
 enum class Kind : std::uint8_t {
     Bool,
     Signed,
@@ -65,14 +60,17 @@ struct Type {
     std::size_t Size;
     const Engine::Operations& Operations;
 
-    const Type& (*Element)() = nullptr; // of containers, optionals and pointers; the value of a map
-    const Type& (*Key)() = nullptr;     // of a map
-    std::size_t Count = 0;              // of vectors, arrays, and the alternatives of a variant
+    const Type* Base = nullptr;
+    std::size_t BaseOffset = 0;
+    std::vector<Field> Fields; // the inherited ones first
 
-    BaseClass Base;
-    std::vector<Field> Fields;       // the inherited ones first
     std::vector<EnumMember> Members; // in order of declaration
     const void* Values = nullptr;    // theirs, as an array of the enumeration itself
+
+    // Of containers, optionals and pointers. In a map, Element is the value; in an enumeration, its integer.
+    const Type& (*Element)() = nullptr;
+    const Type& (*Key)() = nullptr; // of maps and sets
+    std::size_t Count = 0;          // of vectors, arrays, and the alternatives of a variant
 
     const Field* FindField(std::string_view name) const;
     bool IsA(const Type& base) const;
@@ -85,19 +83,6 @@ struct Type {
     }
     void* CreateAs(const Type& base) const;
     void* Upcast(void* object, const Type& base) const; // only for types that are a `base`
-
-    Type(const std::type_info& info, Engine::Kind kind, std::size_t size, const Engine::Operations& operations,
-         const Type& (*element)() = nullptr, const Type& (*key)() = nullptr, std::size_t count = 0);
-    // What REFLECT and ENUM_NAMES declare. `fields` ends with one that has no name; `names` are separated by commas.
-    Type(const char* name, const std::type_info& info, std::size_t size, const Engine::Operations& operations,
-         const Field* fields, BaseClass base = {});
-    template <class E, std::size_t N> Type(const char* name, const char* names, const E (&values)[N])
-        : Type(name, names, typeid(E), sizeof(E), values, [](const void* all, std::size_t i) {
-              return static_cast<std::int64_t>(static_cast<const E*>(all)[i]);
-          }) {}
-    Type(const char* name, const char* names, const std::type_info& info, std::size_t size, const void* values,
-         std::int64_t (*valueAt)(const void* values, std::size_t index));
-    Type(const Type&) = delete;
 };
 
 } // namespace Engine

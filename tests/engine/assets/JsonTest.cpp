@@ -100,3 +100,26 @@ TEST(Json, SaysWhatIsWrongAndWhere) {
         }
     }
 }
+
+TEST(Json, ReadsWhatItWrites) {
+    const std::string text = R"({"Name":"\"Stew\"\n\u0001é","Guests":2,"Pan":[0.1,-3],"Sauce":[0,0,0,1],)"
+                             R"("Steps":[{"Class":"Boil","Time":9,"Heat":"High"},null],"Prices":{"Low":1e+30},)"
+                             R"("Salt":null,"Sugar":{"Weight":0},"Amounts":[7,"a pinch",{"Stir":"High"}]})";
+    EXPECT_EQ(ToJson(FromJson<Recipe>(text)), text);
+
+    std::map<Int2, std::vector<int8_t>, decltype([](Int2 a, Int2 b) { return a.X < b.X; })> map{{{-1, 2}, {-3}}};
+    EXPECT_EQ(ToJson(map), R"({"-1,2":[-3]})");
+    EXPECT_EQ(FromJson<decltype(map)>(ToJson(map)), map);
+}
+
+TEST(Json, TakesWhatOthersWrite) {
+    const auto recipe = FromJson<Recipe>(
+        R"({"Name": 12, "Guests": "3", "Price": [{"Cents": 5}], "Pan": null, "Salt": {"Weight": null},
+            "Amounts": [{"Weight": 2}]})",
+        JsonOrigin::Outside);
+    EXPECT_EQ(recipe.Name, "12");
+    EXPECT_EQ(recipe.Guests, 3);
+    EXPECT_TRUE(recipe.Salt);
+    EXPECT_EQ(std::get<Grams>(recipe.Amounts[0]).Weight, 2);
+    EXPECT_EQ(FromJson<std::string>(R"("\u4e2d\ud83d\ude00\/")"), "中😀/");
+}

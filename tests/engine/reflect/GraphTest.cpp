@@ -1,6 +1,8 @@
 #include "engine/reflect/Graph.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/core/Random.h"
 #include "engine/reflect/Reflect.h"
 
 #include <gtest/gtest.h>
@@ -9,6 +11,10 @@
 #include <set>
 #include <unordered_map>
 #include <variant>
+
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
 
 namespace Engine {
 
@@ -42,6 +48,7 @@ struct Player {
     Float3 Place{1, 2, 3};
     std::array<int, 3> Skills{1, 2, 3};
     std::map<Colour, std::vector<int>> Numbers{{Colour::Red, {}}, {Colour::Green, {1, 2}}};
+    OrderedMap<int, float> Ordered{{3, 1}, {1, 2}, {2, 3}};
     std::unordered_map<std::string, DateTime> Dates{{"born", {5}}};
     std::set<std::string> Tags{"b", "a"};
     std::optional<std::vector<int>> Absent, Empty = std::vector<int>{};
@@ -49,8 +56,8 @@ struct Player {
     std::vector<std::shared_ptr<Memorial>> Book, Recent;
     std::variant<int, std::string, Float2> Reward = "gold";
 };
-REFLECT(Player, Name, Small, Large, Money, Speed, IsNew, Hair, Place, Skills, Numbers, Dates, Tags, Absent, Empty,
-        Quests, Book, Recent, Reward)
+REFLECT(Player, Name, Small, Large, Money, Speed, IsNew, Hair, Place, Skills, Numbers, Ordered, Dates, Tags, Absent,
+        Empty, Quests, Book, Recent, Reward)
 
 // The same player in another version of the game: fields and members have come, gone and changed.
 enum class NewColour { Blue, Green };
@@ -103,6 +110,7 @@ TEST(Graph, ReadsWhatWasWritten) {
     EXPECT_EQ(player->Place, (Float3{1, 2, 3}));
     EXPECT_EQ(player->Skills[2], 3);
     EXPECT_EQ(player->Numbers, changed.Numbers);
+    EXPECT_EQ(player->Ordered, changed.Ordered);
     EXPECT_EQ(player->Dates["born"].Ticks, 5);
     EXPECT_EQ(player->Tags, changed.Tags);
     EXPECT_FALSE(player->Absent);
@@ -155,6 +163,31 @@ TEST(Graph, CutOffBytesAreRefused) {
     const std::string bytes = WriteGraph(SomePlayer());
     for (std::size_t size = 0; size < bytes.size(); ++size)
         EXPECT_THROW(ReadGraph<Player>(std::string_view(bytes).substr(0, size)), std::runtime_error);
+}
+
+TEST(Graph, ForgedBytesDoNoHarm) {
+#ifdef __SANITIZE_ADDRESS__
+    const __lsan::ScopedDisabler rings; // of pointers, which some forgeries tie
+#endif
+    const std::string bytes = WriteGraph(SomePlayer());
+    Random random(1);
+    int read = 0;
+    for (int i = 0; i < 20000; ++i) {
+        std::string forged = bytes;
+        for (int change = random.Int(1, 5); change > 0; --change) {
+            const std::size_t at = random.Next() % forged.size(), from = random.Next() % forged.size();
+            if (random.Coin())
+                forged[at] = static_cast<char>(random.Percent(50) ? random.Next() : forged[at] + 1);
+            else
+                forged.replace(at, random.Next() % 9, forged.substr(from, random.Next() % 9));
+        }
+        try {
+            ReadGraph<Player>(forged);
+            ++read;
+        } catch (const std::runtime_error&) {
+        }
+    }
+    EXPECT_GT(read, 500) << "most were refused too early to show anything";
 }
 
 TEST(Graph, WhatCouldNotBeReadIsNotWritten) {
