@@ -1,5 +1,6 @@
 #include "battle/world/ComponentAuthoring.h"
 
+#include "battle/combat/DamageEvent.h"
 #include "battle/combat/EffectOnDestroyData.h"
 #include "battle/combat/NeedHpBar.h"
 #include "battle/world/TerrainSystem.h"
@@ -10,6 +11,15 @@ namespace Dusktide {
 
 class SpeedDataAuthoring final : public ComponentAuthoring<SpeedData> {};
 REFLECT_DERIVED(SpeedDataAuthoring, Component, BasicValue, FixValue, LastTranslation, Last2Translation, SpeedTest)
+
+class HPDataAuthoring final : public ComponentAuthoring<HPData> {};
+REFLECT_DERIVED(HPDataAuthoring, Component, Hp)
+
+// With hit points of its own, the object can be destroyed.
+class DamageEventAuthoring final : public Component, public ConvertsToEntity {
+    void Convert(Entity entity, World& world, const Conversion&) override { world.Add(entity, Buffer<DamageEvent>()); }
+};
+REFLECT_DERIVED(DamageEventAuthoring, Component)
 
 class DirectionDataAuthoring final : public ComponentAuthoring<DirectionData> {};
 REFLECT_DERIVED(DirectionDataAuthoring, Component, Value)
