@@ -1,6 +1,7 @@
 #include "shell/hud/HUDComponent.h"
 
 #include "engine/scene/Tween.h"
+#include "shell/hud/Guide.h"
 
 namespace Dusktide {
 
@@ -26,6 +27,25 @@ void HUDComponent::FadeScreen(float targetAlpha, float fadeDuration, std::functi
 void HUDComponent::SetScreenAlpha(float value) {
     Screen->SetEnabled(value > 0);
     if (value > 0) Screen->SetAlpha(value);
+}
+
+void HUDComponent::SetMaskVacancy(RectTransform& rectangle, bool isPlayAnim) {
+    auto* guide = CommonMask->Get<Guide>();
+    guide->Target = &rectangle;
+    guide->IsPlayAnim = isPlayAnim;
+    guide->UseMask();
+}
+
+void HUDComponent::SetMaskVacancy(Float3 center, float radius, bool isPlayAnim) {
+    auto* guide = CommonMask->Get<Guide>();
+    guide->IsPlayAnim = isPlayAnim;
+    guide->UseMask(center, radius);
+}
+
+void HUDComponent::ResetMaskMaterial() {
+    CommonMask->Get<Guide>()->ResetMaterial();
+    for (Object* child : CommonMask->Children()) child->Destroy();
+    CommonMask->SetActive(false);
 }
 
 } // namespace Dusktide

@@ -12,16 +12,22 @@ public:
     Ref<Object> DialogRoot;
     Ref<Object> MainRoot;
     Ref<Dusktide::Loading> Loading;
-    Ref<Image> Screen; // flashes in front of everything
+    Ref<Image> Screen;      // flashes in front of everything
+    Ref<Object> CommonMask; // of novice guides; what they say lies in it
 
     void FadeScreen(float targetAlpha, float fadeDuration, std::function<void()> fadeAction = {},
                     Ease ease = Ease::Linear);
     void SetScreenAlpha(float value);
 
+    // The hole through which the player sees what to touch.
+    void SetMaskVacancy(RectTransform& rectangle, bool isPlayAnim);
+    void SetMaskVacancy(Float3 center, float radius, bool isPlayAnim);
+    void ResetMaskMaterial(); // takes the mask away with all that lies in it
+
 protected:
     void OnCreate() override;
 };
 REFLECT_DERIVED(HUDComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent, DialogRoot, MainRoot, Loading,
-                Screen)
+                Screen, CommonMask)
 
 } // namespace Dusktide

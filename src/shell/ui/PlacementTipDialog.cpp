@@ -1,0 +1,20 @@
+#include "shell/ui/PlacementTipDialog.h"
+
+#include "engine/ui/TweenUi.h"
+
+namespace Dusktide {
+
+void PlacementTipDialog::Init(const std::any& userData) {
+    Dialog::Init(userData);
+    const auto* data = std::any_cast<IsTipReadOverPtr>(&userData);
+    if (!data) return;
+    ExitBtn->Interactable = false;
+    ExitBtn->Clicked.Add(this, [this, record = *data] {
+        record->IsOver = true;
+        Dispose();
+    });
+    TweenAlpha(*Tip, 0.58f, 1);
+    TweenAlpha(*Mask, 0, 1).OnComplete([this] { ExitBtn->Interactable = true; });
+}
+
+} // namespace Dusktide
