@@ -122,7 +122,7 @@ private:
         const Type* exact = FindExact(declared, object);
         if (!exact) throw std::logic_error("a kind of " + declared.Name + " has no REFLECT line");
         Text += "{\"Class\":";
-        WriteText(exact->Name);
+        WriteText(exact->FullName);
         WriteFields(*exact, object);
         Text += '}';
     }

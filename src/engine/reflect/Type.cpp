@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "engine/reflect/Reflect.h"
 #include "engine/reflect/Value.h"
 
@@ -128,7 +129,9 @@ const Type& MakeType(const TypeSource& source) noexcept {
 
 const Type* FindType(std::string_view name) {
     const auto found = Types().ByName.find(name);
-    return found == Types().ByName.end() ? nullptr : found->second;
+    if (found == Types().ByName.end()) return nullptr;
+    if (!found->second) EngineLog::Error("Several types are called " + found->first + "; name it with its namespace.");
+    return found->second;
 }
 
 const Type* FindType(const std::type_info& info) {

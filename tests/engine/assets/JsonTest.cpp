@@ -103,7 +103,7 @@ TEST(Json, SaysWhatIsWrongAndWhere) {
 
 TEST(Json, ReadsWhatItWrites) {
     const std::string text = R"({"Name":"\"Stew\"\n\u0001é","Guests":2,"Pan":[0.1,-3],"Sauce":[0,0,0,1],)"
-                             R"("Steps":[{"Class":"Boil","Time":9,"Heat":"High"},null],"Prices":{"Low":1e+30},)"
+                             R"("Steps":[{"Class":"Kitchen.Boil","Time":9,"Heat":"High"},null],"Prices":{"Low":1e+30},)"
                              R"("Salt":null,"Sugar":{"Weight":0},"Amounts":[7,"a pinch",{"Stir":"High"}]})";
     EXPECT_EQ(ToJson(FromJson<Recipe>(text)), text);
 

@@ -57,6 +57,11 @@ DECLARE(Ledger, HUNDRED(A), HUNDRED(B))
 
 } // namespace Arsenal::Runtime
 
+namespace Smithy {
+struct Handle {};
+REFLECT(Handle)
+} // namespace Smithy
+
 using namespace Engine;
 using namespace Arsenal::Runtime;
 
@@ -67,6 +72,8 @@ TEST(Type, IsFoundByNameAndCreatedAsItsBase) {
     EXPECT_EQ(axe->FullName, "Arsenal.Runtime.Axe");
     EXPECT_EQ(FindType("Axe.Blade"), &TypeOf<Axe::Blade>());
     EXPECT_FALSE(FindType("Sword"));
+    EXPECT_FALSE(FindType("Handle")) << "there are two";
+    EXPECT_EQ(FindType("Smithy.Handle"), &TypeOf<Smithy::Handle>());
 
     // Weapon isn't at the start of an Axe.
     const std::unique_ptr<Weapon> weapon = axe->Create<Weapon>();
