@@ -37,6 +37,11 @@
 #include "battle/world/SyncUnitStatusSystem.h"
 #include "engine/app/Application.h"
 #include "engine/ecs/Transform.h"
+#include "levels/GoalEntities.h"
+#include "levels/LevelSystem.h"
+#include "levels/scene/DeployBuilding.h"
+#include "levels/scene/GoalArea.h"
+#include "levels/scene/Spawners.h"
 #include "playerdata/UserDataModifySystem.h"
 
 namespace Dusktide {
@@ -51,6 +56,7 @@ Frame BattleFrame() {
         Group("DataPreSystemGroup", {
             Step<MapSystem>(),
             Step<QuadrantSystem>(),
+            Step<UnitSpawnSystem>(),
             Step<ProtectTargetQuadrantSystem>(),
             Group("TerrainSystemGroup", {
                 Step<OilTerrainSystem>(),
@@ -80,6 +86,7 @@ Frame BattleFrame() {
             Step<GunSystem>(),
             Step<SceneUvSystem>(),
             Step<CollisionSystem>(),
+            Step<BuildingFrontSystem>(),
             Group("UnitLogicSystemGroup", {
             }),
             Group("BuffUpdateSystemGroup", {
@@ -102,8 +109,11 @@ Frame BattleFrame() {
             Step<SpriteSheetRenderSystem>(),
         }),
         Group("LateSimulationSystemGroup", {
+            Step<LevelSystem>(),
             Step<BubbleSystem>(),
             Step<DestroySystem>(),
+            Step<GoalAreaSystem>(),
+            Step<EntityGoalSystem>(),
             Step<UserDataModifySystem>(),
             Step<EcsEventSystem>(),
         }),

@@ -70,7 +70,7 @@ private:
         auto object = tag == "Include" ? Include(element) : Object::Prepare(std::string(tag));
         if (!look && tag != "Include" && tag != "Object") Report(element, "there is no component of this name");
 
-        if (IsOnScreen(element, look, parent)) object->GetOrAdd<RectTransform>();
+        if (IsOnScreen(element, look, behaviour, parent)) object->GetOrAdd<RectTransform>();
         if (look && !(behaviour && behaviour->IsA(*look))) object->Add(*look);
         if (behaviour) object->Add(*behaviour);
 
@@ -103,11 +103,13 @@ private:
         return Object::Prepare("Include");
     }
 
-    static bool IsOnScreen(pugi::xml_node element, const Type* look, const Object* parent) {
+    static bool IsOnScreen(pugi::xml_node element, const Type* look, const Type* behaviour, const Object* parent) {
         if (parent && parent->Get<RectTransform>()) return true;
         if (look && (look->IsA(TypeOf<Graphic>()) || look->IsA(TypeOf<Canvas>()))) return true;
-        return std::ranges::any_of(element.attributes(), [](pugi::xml_attribute attribute) {
-            return RectMarkup::Order(attribute.name()) > 0;
+        return std::ranges::any_of(element.attributes(), [&](pugi::xml_attribute attribute) {
+            const std::string_view name = attribute.name(); // a thing of the world may have a size of its own
+            const bool isField = (look && FindField(*look, name)) || (behaviour && FindField(*behaviour, name));
+            return !isField && RectMarkup::Order(name) > 0;
         });
     }
 

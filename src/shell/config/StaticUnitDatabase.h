@@ -14,9 +14,12 @@ struct StaticUnitDataConfig {
     std::string SpriteSheetAnimator;  // by name; empty: it doesn't move
     std::string BrokenStaticUnitGuid; // what is left of it; empty: nothing
     std::optional<EffectDeployConfig> EffectOnDestroy;
+    Int2 Cells{1, 1};        // that it takes of a map; 0,0: one can walk past it
+    bool BlocksView = false; // and shots
+    float Light = 0;         // how far it lights the ground
 };
 REFLECT(StaticUnitDataConfig, Sprite, StaticUnitGuid, Name, Hp, SpriteSheetAnimator, BrokenStaticUnitGuid,
-        EffectOnDestroy)
+        EffectOnDestroy, Cells, BlocksView, Light)
 
 struct StaticUnitDatabase {
     std::vector<StaticUnitDataConfig> CarUnitDataConfigs, DoorUnitDataConfigs, ItemUnitDataConfigs, WallUnitDataConfigs,

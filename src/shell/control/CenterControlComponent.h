@@ -10,6 +10,9 @@ namespace Dusktide {
 
 using namespace Engine;
 
+class Map;
+class UnitSlot;
+
 class CenterControlComponent : public KorvaneFramework::Runtime::KorvaneFrameworkComponent {
 public:
     static inline std::string SceneType = "normal"; // or "hard", "challenge"
@@ -36,6 +39,10 @@ public:
     static void EquipWeapon(Entity entity, int weaponId, Float3 pos, bool isSecondary); // with bullets without end
 
     static void KillAllZombies(); // the player's
+
+    static inline Ref<const Map> CurrentMap;    // of the level
+    static inline Ref<UnitSlot> SelectUnitSlot; // whom a tap summons
+    static void SetLevelMapVisible(bool visible);
 
     // The player's progress. It is written at commit points, such as the end of a battle, and never on quit.
     static KorvaneFramework::Runtime::SaveResult<UserData> LoadUserData(const std::string& guid);

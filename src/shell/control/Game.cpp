@@ -13,6 +13,8 @@
 #include "framework/net/ServerComponent.h"
 #include "framework/storage/SaveComponent.h"
 #include "framework/storage/SettingComponent.h"
+#include "levels/GoalComponent.h"
+#include "levels/touch/SpawnTipComponent.h"
 #include "shell/config/ConfigComponent.h"
 #include "shell/control/CenterControlComponent.h"
 #include "shell/hud/HUDComponent.h"
@@ -64,6 +66,8 @@ void Game::InitCustomComponents() {
     Find(HUD);
     Find(Config);
     Find(Effect);
+    Find(Goal);
+    Find(SpawnTip);
 }
 
 void Game::InitLanguageSettings() {

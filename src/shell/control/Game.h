@@ -19,6 +19,8 @@ class CenterControlComponent;
 class ConfigComponent;
 class EffectComponent;
 class HUDComponent;
+class GoalComponent;
+class SpawnTipComponent;
 } // namespace Dusktide
 
 namespace KorvaneGame {
@@ -39,6 +41,8 @@ public:
     static inline Dusktide::HUDComponent* HUD = nullptr;
     static inline Dusktide::ConfigComponent* Config = nullptr;
     static inline Dusktide::EffectComponent* Effect = nullptr;
+    static inline Dusktide::GoalComponent* Goal = nullptr;
+    static inline Dusktide::SpawnTipComponent* SpawnTip = nullptr;
 
 private:
     void OnStart() override;

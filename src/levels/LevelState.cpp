@@ -2,6 +2,14 @@
 
 namespace Dusktide {
 
+LevelSystem::AnalyzeData LevelSystem::LevelAnalyzeData;
+LevelSystem::AnalyzeEndLessData LevelSystem::LevelAnalyzeEndLessData;
+
+std::pair<int, int> LevelSystem::AnalyzeData::GetLevelTime() const {
+    const int seconds = Truncate<int>(TotalTime);
+    return {seconds / 60, seconds % 60};
+}
+
 void LevelSystem::SetTurnValue(std::string_view sceneType, int levelId) {
     if (sceneType == "hard")
         ResetTurnHardValue(levelId);

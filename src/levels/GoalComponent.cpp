@@ -1,0 +1,269 @@
+#include "levels/GoalComponent.h"
+
+#include "battle/world/TimeSystem.h"
+#include "framework/debug/Log.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/utility/Coroutine.h"
+#include "framework/utility/Extension.h"
+#include "levels/LevelSystem.h"
+#include "levels/scene/DeployAreaSlice.h"
+#include "levels/scene/SceneObjectPath.h"
+#include "playerdata/UserData.h"
+#include "shell/config/LevelDataConfig.h"
+#include "shell/control/CenterControlComponent.h"
+#include "shell/control/Game.h"
+
+#include <algorithm>
+
+namespace Dusktide {
+
+using namespace KorvaneFramework;
+using namespace KorvaneFramework::Runtime;
+
+namespace {
+
+// In place of one that the level doesn't have: it must not make anything easier.
+GoalBindDataPtr NeverReached() {
+    static const SubGoal nothing{"", "", GoalType::Comment, {}};
+    const auto data = std::make_shared<GoalBindData>();
+    data->SubGoal = &nothing;
+    data->GoalStatus = GoalStatus::Executing;
+    return data;
+}
+
+bool IsEverythingReached(const std::vector<GoalBindDataPtr>& conditions) {
+    bool all = !conditions.empty();
+    for (const GoalBindDataPtr& condition : conditions) {
+        if (condition->GoalStatus != GoalStatus::Executing) continue;
+        if (condition->CheckGoalStatus())
+            condition->GoalStatus = GoalStatus::Complete;
+        else
+            all = false;
+    }
+    return all;
+}
+
+bool HasAnythingFailed(const std::vector<GoalBindDataPtr>& conditions) {
+    bool any = false;
+    for (const GoalBindDataPtr& condition : conditions) {
+        if (condition->GoalStatus != GoalStatus::Executing || !condition->CheckGoalStatus()) continue;
+        condition->GoalStatus = GoalStatus::Failed;
+        any = true;
+    }
+    return any;
+}
+
+} // namespace
+
+void GoalComponent::Launcher() {
+    KorvaneFrameworkComponent::Launcher();
+    ResetLevelGoal();
+}
+
+void GoalComponent::ResetLevelGoal() {
+    SceneType.clear();
+    LevelDataConfig = nullptr;
+    CurrentGoalDataList.clear();
+    FinishGoalDataList.clear();
+    GoalBindEntity.clear();
+    SpawnCount.clear();
+    CustomGoalValues.clear();
+    GoalIndex = AlreadyGet = 0;
+    LevelTime = 0;
+    RemainStageTime = -1;
+    OnLevelLoad = OnLevelComplete = OnLevelFailed = OnRestartAdsReward = {};
+}
+
+void GoalComponent::SetLevelDataConfig(const Dusktide::LevelDataConfig& level, const std::string& sceneType) {
+    LevelDataConfig = &level;
+    SceneType = sceneType;
+    for (size_t goal = 0; goal < level.Goals.size(); ++goal)
+        for (size_t sub = 0; sub < level.Goals[goal].SubGoals.size(); ++sub) {
+            const SubGoal& subGoal = level.Goals[goal].SubGoals[sub];
+            const auto data = std::make_shared<GoalBindData>();
+            data->GoalId = level.Goals[goal].Id;
+            data->RunTimeSubId = static_cast<int>(goal * 100 + sub);
+            data->SubGoal = &subGoal;
+            const int* seconds = std::get_if<int>(&subGoal.Para);
+            if (subGoal.GoalType == GoalType::Time && seconds) data->RemainTime = Value(static_cast<float>(*seconds));
+            GoalBindEntity[subGoal.Id] = data;
+        }
+    OnRefreshLevelName.Raise();
+}
+
+const Goal* GoalComponent::FindGoal(std::string_view id) const {
+    if (!LevelDataConfig) return nullptr;
+    const auto found = std::ranges::find(LevelDataConfig->Goals, id, &Goal::Id);
+    return found == LevelDataConfig->Goals.end() ? nullptr : &*found;
+}
+
+void GoalComponent::AddGoal(const Goal& goal) {
+    const auto find = [&](const std::string& id) {
+        const auto found = GoalBindEntity.find(id);
+        if (found != GoalBindEntity.end()) return found->second;
+        Log::Error("The goal {0} speaks of the sub-goal {1}, which its level doesn't have.", goal.Name, id);
+        return NeverReached();
+    };
+    const auto running = std::make_shared<RunTimeGoal>();
+    running->RunTimeId = GoalIndex++;
+    running->Goal = &goal;
+    for (const SubGoal& subGoal : goal.SubGoals) running->SubGoalBindDataList.push_back(find(subGoal.Id));
+    for (const std::string& id : goal.SuccessCondition) running->SuccessCondition.push_back(find(id));
+    for (const std::string& id : goal.FailedCondition) running->FailedCondition.push_back(find(id));
+    const auto time = std::ranges::find(goal.SubGoals, GoalType::Time, &SubGoal::GoalType);
+    if (time != goal.SubGoals.end()) running->TimeGoalData = find(time->Id);
+    CurrentGoalDataList.push_back(running);
+    OnAddMission.Raise(running);
+}
+
+void GoalComponent::AddToGoal(const std::string& subGoalId, Entity entity) {
+    const auto found = GoalBindEntity.find(subGoalId);
+    if (found == GoalBindEntity.end())
+        return Log::Error("Something in the scene belongs to the sub-goal {0}, which the level doesn't have.",
+                          subGoalId);
+    found->second->AddEntity(entity);
+    if (!found->second->AddIndicator) return;
+    for (const RunTimeGoalPtr& goal : CurrentGoalDataList)
+        if (goal->Goal->Id == found->second->GoalId) return OnAddIndicator.Raise(goal, found->second, entity);
+}
+
+void GoalComponent::SetDirty(int runTimeId) {
+    for (const RunTimeGoalPtr& goal : CurrentGoalDataList)
+        if (goal->RunTimeId == runTimeId) goal->IsDirty = true;
+}
+
+float GoalComponent::GetGoalValue(const std::string& key) const { return Extension::Get(CustomGoalValues, key); }
+
+void GoalComponent::OnUpdate() {
+    if (!CenterControlComponent::IsLevelStart) return;
+    const float dt = TimeSystem::DeltaTime();
+    LevelTime += dt;
+    NextCheckGoalTime.CurrentValue -= dt;
+    const bool isDue = NextCheckGoalTime.CurrentValue <= 0 && !CurrentGoalDataList.empty();
+    if (isDue) NextCheckGoalTime.Reset();
+
+    bool hasChecked = false;
+    const std::vector<RunTimeGoalPtr> running = CurrentGoalDataList; // results start further ones
+    for (auto goal = running.rbegin(); goal != running.rend(); ++goal) {
+        if ((*goal)->IsFinish) continue;
+        for (const GoalBindDataPtr& subGoal : (*goal)->SubGoalBindDataList)
+            if (subGoal->SubGoal->GoalType == GoalType::Time) subGoal->Update(dt);
+        if (!isDue && !(*goal)->IsDirty) continue;
+        hasChecked = true;
+        if (CheckGoal(**goal)) PutAway(*goal);
+    }
+    if (CenterControlComponent::IsLevelStart) UpdateStage();
+    if (hasChecked) OnRefreshMission.Raise();
+}
+
+bool GoalComponent::CheckGoal(RunTimeGoal& goal) {
+    if (goal.GoalStatus == GoalStatus::Waiting) {
+        goal.GoalStatus = GoalStatus::Executing;
+        for (const GoalBindDataPtr& subGoal : goal.SubGoalBindDataList) subGoal->Begin(goal.RunTimeId);
+    }
+    const bool success = IsEverythingReached(goal.SuccessCondition);
+    const bool failure = HasAnythingFailed(goal.FailedCondition);
+    goal.IsDirty = false;
+    if (!success && !failure) return false;
+    goal.GoalStatus = success ? GoalStatus::Complete : GoalStatus::Failed;
+    goal.IsFinish = true;
+    for (const GoalResult& result : success ? goal.Goal->SuccessfulResult : goal.Goal->FailedResult)
+        InvokeResult(goal, result);
+    return true;
+}
+
+void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& result) {
+    const auto* text = std::get_if<std::string>(&result.Para);
+    switch (result.ResultType) {
+    case GoalResultType::LevelSuccess:
+        return BattleSuccess();
+    case GoalResultType::LevelFail:
+        return BattleFailed(
+            Format(KorvaneGame::Game::Localization->GetScriptString("[GoalComponent.e63f16d02c43297fb37b5f7706f26d8d]"),
+                   goal.Goal->Name));
+    case GoalResultType::NextGoal:
+        if (const Goal* next = text ? FindGoal(*text) : nullptr) AddGoal(*next);
+        return;
+    case GoalResultType::Reward: // everything but energy waits for the victory
+        if (const auto* reward = std::get_if<GoalReward>(&result.Para);
+            reward && reward->Type == GoalRewardType::Currency)
+            if (const auto* gain = std::get_if<CurrencyReward>(&reward->Para);
+                gain && gain->Type == CurrencyType::Energy)
+                UserData::Instance().AddCurrency(gain->Type, static_cast<double>(gain->Count));
+        return;
+    case GoalResultType::TriggerEvent:
+        if (const auto* events = std::get_if<EventList>(&result.Para))
+            Utility::Coroutine::Run("LevelEvent", Event::RunEvent(*events));
+        return;
+    case GoalResultType::HandleComponent:
+        if (const auto* change = std::get_if<HandleComponent>(&result.Para))
+            for (const GoalBindDataPtr& subGoal : goal.SubGoalBindDataList)
+                for (const EntityGoal& target : subGoal->EntityGoals) change->Invoke(World::Current(), target.Entity);
+        return;
+    case GoalResultType::StopGoal:
+        for (const RunTimeGoalPtr& running : CurrentGoalDataList)
+            if (text && running->Goal->Id == *text) {
+                running->GoalStatus = GoalStatus::Complete;
+                return;
+            }
+        return;
+    case GoalResultType::ControlGoalValue:
+        if (const auto* change = std::get_if<ControlGoalValue>(&result.Para)) {
+            float& value = CustomGoalValues[change->Key];
+            value = change->Calculate(value);
+        }
+        return;
+    case GoalResultType::UnlockArea:
+        if (auto* area = text ? SceneObjectComponentPath<DeployAreaSlice>{*text}.GetSceneObjectComponent() : nullptr)
+            area->Unlock();
+        return;
+    }
+}
+
+// The player sees for a moment that it is done.
+void GoalComponent::PutAway(const RunTimeGoalPtr& goal) {
+    const auto putAway = [this, goal] {
+        if (!CenterControlComponent::IsLevelStart || !std::erase(CurrentGoalDataList, goal)) return;
+        FinishGoalDataList.push_back(goal);
+        for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList)
+            if (subGoal->GoalHUD) subGoal->GoalHUD->Destroy();
+    };
+    Utility::Coroutine::Run(Utility::Coroutine::DelaySecondMethod(1.5f, Bind(LevelSystem::Attempt(), putAway)));
+}
+
+void GoalComponent::UpdateStage() {
+    CurrentStage = -1;
+    const auto& [gold, silver, copper] =
+        std::tie(LevelDataConfig->GoldStage, LevelDataConfig->SliverStage, LevelDataConfig->CopperStage);
+    int index = 0;
+    for (const auto* stage : {&gold, &silver, &copper}) {
+        const int current = index++;
+        if (!*stage) continue;
+        if (LevelTime < (*stage)->Time) {
+            CurrentStage = current;
+            RemainStageTime = (*stage)->Time - LevelTime;
+            return;
+        }
+        const bool isLast = current == 2 || (current == 0 && !silver && !copper);
+        if (isLast)
+            return BattleFailed(
+                KorvaneGame::Game::Localization->GetScriptString("[GoalComponent.56ec2c99c01a0116efa7d3abf6ac80b1]"));
+    }
+}
+
+void GoalComponent::RestartStage() {
+    if (!CenterControlComponent::IsLevelStart) return;
+    float begin = 0;
+    for (const auto* stage :
+         {&LevelDataConfig->GoldStage, &LevelDataConfig->SliverStage, &LevelDataConfig->CopperStage}) {
+        if (!*stage) continue;
+        if ((*stage)->Time > LevelTime) {
+            LevelTime = begin;
+            if (begin == 0) LevelSystem::LevelAnalyzeData.TotalTime = 0;
+            return;
+        }
+        begin = (*stage)->Time;
+    }
+}
+
+} // namespace Dusktide

@@ -1,0 +1,59 @@
+#include "levels/GoalComponent.h"
+#include "playerdata/UserData.h"
+
+#include <stdexcept>
+
+namespace Dusktide {
+namespace {
+
+bool AddFragments(const SoulFragmentReward& reward) {
+    UserData& player = UserData::Instance();
+    player.DrawIdeaFragments[reward.Type] += static_cast<int>(reward.Count);
+    player.SoulResearchs.try_emplace(reward.Type);
+    return true;
+}
+
+bool AddExperience(const ZombieExpReward& reward) {
+    ZombieDetailData* zombie = UserData::Instance().GetZombieDetailData(reward.ZombieId);
+    if (zombie) zombie->AddExp(reward.Value);
+    return zombie;
+}
+
+} // namespace
+
+bool GoalComponent::InvokeReward(const GoalReward& reward) {
+    UserData& player = UserData::Instance();
+    const int* id = std::get_if<int>(&reward.Para);
+    switch (reward.Type) {
+    case GoalRewardType::Currency:
+        if (const auto* amount = std::get_if<CurrencyReward>(&reward.Para)) {
+            player.AddCurrency(amount->Type, static_cast<double>(amount->Count));
+            return true;
+        }
+        return false;
+    case GoalRewardType::UnlockZombie:
+        return id && player.UnlockZombie(*id);
+    case GoalRewardType::Skill:
+        return id && player.UnlockSkill(*id);
+    case GoalRewardType::Item:
+        if (!id || player.HasItem(*id)) return false;
+        player.UnlockItem(*id);
+        return true;
+    case GoalRewardType::SoulFragment:
+        if (const auto* soul = std::get_if<SoulFragmentReward>(&reward.Para)) return AddFragments(*soul);
+        return false;
+    case GoalRewardType::ZombieExp:
+        if (const auto* exp = std::get_if<ZombieExpReward>(&reward.Para)) return AddExperience(*exp);
+        return false;
+    case GoalRewardType::ZombieSkin:
+        if (const auto* skin = std::get_if<ZombieSkinReward>(&reward.Para);
+            skin && !player.IsZombieSkinUnLock(skin->ZombieId, skin->SkinId)) {
+            player.UnLockZombieSkin(skin->ZombieId, skin->SkinId);
+            return player.IsZombieSkinUnLock(skin->ZombieId, skin->SkinId);
+        }
+        return false;
+    }
+    throw std::out_of_range("Type");
+}
+
+} // namespace Dusktide

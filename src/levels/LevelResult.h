@@ -1,0 +1,31 @@
+#pragma once
+
+#include "levels/LevelSystem.h"
+#include "levels/RunTimeGoal.h"
+
+namespace Dusktide {
+
+// What the player is told when a battle is over.
+struct LevelCompleteDialogData {
+    const Dusktide::LevelDataConfig* LevelDataConfig;
+    LevelSystem::AnalyzeData AnalyzeData;
+    std::vector<RunTimeGoalPtr> RunTimeGoals;   // in the order in which they started
+    std::vector<GoalReward> CurrentGoalRewards; // all that this victory has brought
+    std::vector<int> ExpFullZombieList;         // zombies that are ready for their next level
+};
+struct LevelFailedDialogData {
+    const Dusktide::LevelDataConfig* LevelDataConfig;
+    LevelSystem::AnalyzeData AnalyzeData;
+    std::string Reason;
+};
+struct LevelEndLessFinishDialogData {
+    const Dusktide::LevelDataConfig* LevelDataConfig;
+    LevelSystem::AnalyzeData AnalyzeData;
+    LevelSystem::AnalyzeEndLessData AnalyzeEndLessData;
+};
+
+void ShowLevelResult(const LevelCompleteDialogData& result);
+void ShowLevelResult(const LevelFailedDialogData& result);
+void ShowLevelResult(const LevelEndLessFinishDialogData& result);
+
+} // namespace Dusktide

@@ -1,0 +1,65 @@
+#include "levels/VictoryRewards.h"
+
+#include "playerdata/UserData.h"
+#include "shell/config/LevelDataConfig.h"
+
+#include <algorithm>
+
+namespace Dusktide::VictoryRewards {
+
+Rewards OfStages(const LevelDataConfig& level, const std::string& sceneType, LevelSystem::AnalyzeData& battle) {
+    Rewards rewards;
+    battle.BestStage = nullptr;
+    battle.BestStageIndex = CompleteLevelDetail::NoStage;
+    int index = 2;
+    for (const auto* stage : {&level.CopperStage, &level.SliverStage, &level.GoldStage}) {
+        const int current = index--;
+        if (!*stage || (*stage)->Time <= battle.TotalTime) continue;
+        battle.BestStage = &**stage;
+        battle.BestStageIndex = sceneType == "hard" ? current - 3 : current;
+        Append(rewards, (*stage)->GoalRewards);
+        if (current == 0) UserData::Instance().AnalyzeData.EventKey("LevelGoldComplete", 1);
+    }
+    return rewards;
+}
+
+Rewards OfLevel(const LevelDataConfig& level, const std::string& sceneType) {
+    const CompleteLevelDetail* before = UserData::Instance().GetCompleteLevelDetail(level.Id);
+    if (!before) return level.GoalRewards;
+    return before->Stage >= 0 && sceneType == "hard" ? level.HardGoalRewards : Rewards();
+}
+
+Rewards OfGoals(const std::vector<RunTimeGoalPtr>& goals) {
+    Rewards rewards;
+    for (const RunTimeGoalPtr& goal : goals) {
+        if (goal->GoalStatus != GoalStatus::Complete || UserData::Instance().HasCompleteGoal(goal->Goal->Id)) continue;
+        for (const GoalResult& result : goal->Goal->SuccessfulResult)
+            if (const auto* reward = std::get_if<GoalReward>(&result.Para);
+                reward && result.ResultType == GoalResultType::Reward)
+                rewards.push_back(*reward);
+        UserData::Instance().CompleteGoal(goal->Goal->Id);
+    }
+    return rewards;
+}
+
+std::vector<int> GiveExperience(const std::map<int, int>& summons, Rewards& rewards) {
+    constexpr int mostForSummons = 10, forTeam = 10;
+    UserData& player = UserData::Instance();
+    std::map<int, int> points;
+    for (const auto& [unit, count] : summons) points[unit] = std::clamp(count, 0, mostForSummons);
+    for (const int unit : player.GetSelectTeam().UnitIds)
+        if (player.GetZombieDetailData(unit)) points[unit] += forTeam;
+
+    std::vector<int> ready;
+    for (const auto& [unit, gain] : points) {
+        ZombieDetailData* zombie = player.GetZombieDetailData(unit);
+        if (!zombie || zombie->CurrentExp >= zombie->NeedExp()) continue;
+        const int before = zombie->CurrentExp;
+        zombie->AddExp(gain);
+        rewards.push_back(GoalReward::GetGoalReward(unit, zombie->CurrentExp - before));
+        if (zombie->CurrentExp == zombie->NeedExp()) ready.push_back(unit);
+    }
+    return ready;
+}
+
+} // namespace Dusktide::VictoryRewards

@@ -1,0 +1,23 @@
+#include "levels/scene/Deploy.h"
+
+#include "engine/ecs/Transform.h"
+#include "levels/GoalComponent.h"
+#include "shell/config/Constant.h"
+#include "shell/control/Game.h"
+
+namespace Dusktide {
+
+void AddToGoal::Invoke(Entity entity) const { KorvaneGame::Game::Goal->AddToGoal(SubGoalId, entity); }
+
+bool Deploy::InvokeAddToGoal(Entity entity) const {
+    const std::vector<AddToGoal*> goals = Owner().GetAll<AddToGoal>();
+    for (const AddToGoal* goal : goals) goal->Invoke(entity);
+    return !goals.empty();
+}
+
+void Deploy::PutInDepth(World& world, Entity entity, float zOffset) {
+    Float3& at = world.Edit<Translation>(entity)->Value;
+    at.Z = (at.Y + zOffset) * Constant::YRatio;
+}
+
+} // namespace Dusktide

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/EventSystem.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+// A part of the field that the level keeps closed until a goal opens it. Nobody can be summoned into it; dragging over
+// it moves the camera as everywhere.
+class DeployAreaSlice final : public Component, public PointerHandler {
+public:
+    std::vector<Ref<Object>> UnlockObjects; // shown then
+
+    void Unlock();
+
+private:
+    bool Handles(PointerEventKind kind) const override;
+    void OnPointer(PointerEventKind kind, PointerEvent& event) override;
+};
+REFLECT_DERIVED(DeployAreaSlice, Component, UnlockObjects)
+
+} // namespace Dusktide

@@ -1,0 +1,91 @@
+#include "levels/scene/DeployStaticUnit.h"
+
+#include "battle/combat/DamageEvent.h"
+#include "battle/combat/Dead.h"
+#include "battle/combat/EffectOnDestroyData.h"
+#include "battle/render/ReadOnlySpriteData.h"
+#include "battle/render/SpriteSheetAnimationSystem.h"
+#include "battle/world/BuildingData.h"
+#include "battle/world/MapSystem.h"
+#include "battle/world/StaticUnit.h"
+#include "battle/world/UnitData.h"
+#include "engine/core/Log.h"
+#include "engine/ecs/Transform.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/config/StaticUnitDatabase.h"
+
+namespace Dusktide {
+
+void AddStaticUnit(World& world, Entity entity, const StaticUnitDataConfig& thing) {
+    const auto id = [](const std::string& guid) {
+        const auto found = ReadOnlySpriteData::StaticUnitGuidDic.find(guid);
+        return found == ReadOnlySpriteData::StaticUnitGuidDic.end() ? -1 : found->second;
+    };
+    SpriteUv picture =
+        ReadOnlySpriteData::StaticUnitSpriteUvScaleHashMap.at(static_cast<size_t>(id(thing.StaticUnitGuid)));
+    const Scale* scale = world.TryGet<Scale>(entity);
+    const bool isMirrored = scale && scale->Value.X < 0;
+    if (!scale) world.Add(entity, Scale{Constant::Float3One});
+    world.Add(entity, StaticUnit{});
+    world.Add(entity, HPData{Value(static_cast<float>(thing.Hp))});
+    world.Add(entity, picture);
+    world.Add(entity, SpriteMatrix{});
+    world.Add(entity, SpriteColor{});
+    world.Add(entity, SpriteTransform{});
+
+    const Float2 box{picture.QuadScale.X, std::min(picture.QuadScale.Y, 1.0f)};
+    world.Add(entity, BoundsData{BoundsType::Box, 0, box, {0.5f, 0}});
+    SpriteSheetAnimationSystem::AddSpriteSheetAnimatorComponent(
+        world, entity, ConfigComponent::Get<SpriteSheetDatabase>()->FindAnimator(thing.SpriteSheetAnimator));
+    if (const auto& effect = thing.EffectOnDestroy; effect && effect->GetParticleId() != -1)
+        world.Add(entity, EffectOnDestroyData{effect->ParticleType, effect->GetParticleId(),
+                                              isMirrored ? -effect->PosOffset : effect->PosOffset});
+    if (const int broken = id(thing.BrokenStaticUnitGuid); broken != -1) world.Add(entity, BrokenData{broken});
+}
+
+void DeployStaticUnit::Convert(Entity entity, World& world, const Conversion&) {
+    const StaticUnitDataConfig* thing = ConfigComponent::Get<StaticUnitDatabase>()->Find(AssetGuid);
+    if (!thing) return EngineLog::Error("There is no thing \"" + AssetGuid + "\" for " + Owner().Path());
+    AddStaticUnit(world, entity, *thing);
+    PutInDepth(world, entity, ZOffset);
+    world.Add(entity, Dusktide::TeamId{TeamId});
+    if (Bounds != Float2()) world.Edit<BoundsData>(entity)->Size = Bounds;
+    if (InvokeAddToGoal(entity)) world.Add(entity, Buffer<DamageEvent>());
+    HandleConvert(entity, world, *thing);
+}
+
+void DeployStaticUnit::HandleConvert(Entity, World&, const StaticUnitDataConfig&) {}
+
+// The entity stands where it is attacked; its picture stays where it was placed.
+void DeployDoor::HandleConvert(Entity entity, World& world, const StaticUnitDataConfig&) {
+    world.Edit<Translation>(entity)->Value += AttackPosOffSet;
+    world.Edit<SpriteTransform>(entity)->OriginalPosOffset = -AttackPosOffSet;
+    world.Edit<BoundsData>(entity)->Pivot = {0.5f, 0.5f};
+    world.Add(entity, Buffer<DamageEvent>());
+    if (auto* effect = world.Edit<EffectOnDestroyData>(entity)) effect->PositionOffset -= AttackPosOffSet;
+    if (!world.Has<DoorData>(entity)) JoinBuilding(world, entity, {});
+}
+
+void DeployDoor::JoinBuilding(World& world, Entity door, Entity building) const {
+    world.Add(door, DoorData{building, AttackPos()});
+    Buffer<ReleasePosBuffer> cells;
+    for (const Int2 cell : ReleasePos.empty() ? CellsBehind() : ReleasePos) cells.Add({cell});
+    world.Add(door, std::move(cells));
+}
+
+std::vector<Int2> DeployDoor::CellsBehind() const {
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    const StaticUnitDataConfig* thing = ConfigComponent::Get<StaticUnitDatabase>()->Find(AssetGuid);
+    const float width = Bounds.X > 0 ? Bounds.X : thing ? ReadOnlySpriteData::Find(thing->Sprite).QuadScale.X : 1;
+    const Float2 foot = Owner().WorldPosition().Xy();
+    const Int2 from = grid.GetXY(foot - Float2{width / 2, 0}), to = grid.GetXY(foot + Float2{width / 2, 0});
+    std::vector<Int2> cells;
+    for (int x = from.X; x <= to.X; ++x)
+        for (int y = from.Y; y <= from.Y + 1; ++y) {
+            const GridNode node = grid.GetGridObject(x, y);
+            if (!node.IsWalkable && node.Cost > 0 && node.Cost < Constant::BlockCost) cells.push_back({x, y});
+        }
+    return cells;
+}
+
+} // namespace Dusktide

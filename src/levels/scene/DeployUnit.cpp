@@ -1,0 +1,71 @@
+#include "levels/scene/DeployUnit.h"
+
+#include "battle/ai/ActionSystem.h"
+#include "battle/render/SpriteData.h"
+#include "battle/world/EntityPool.h"
+#include "battle/world/MapSystem.h"
+#include "battle/world/PathFollow.h"
+#include "battle/world/VehicleData.h"
+#include "engine/core/Log.h"
+#include "engine/ecs/Transform.h"
+#include "levels/GoalComponent.h"
+#include "levels/scene/DeployStaticUnit.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/config/StaticUnitDatabase.h"
+#include "shell/control/CenterControlComponent.h"
+#include "shell/control/Game.h"
+
+namespace Dusktide {
+
+void DeployUnit::Convert(Entity entity, World& world, const Conversion& conversion) {
+    const Float3 at = Owner().WorldPosition();
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    if (!IgnorePathFinding && !grid.GetGridObject(grid.GetXY(at)).IsWalkable)
+        return EngineLog::Error(Owner().Path() + " 位置不可寻路");
+    const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(UnitId);
+    if (!unit) return EngineLog::Error("There is no unit " + std::to_string(UnitId) + " for " + Owner().Path());
+
+    PutInDepth(world, entity);
+    CenterControlComponent::HandleEntity(TeamId, entity, world, UnitId);
+    if (WeaponId != -1) ArmUnit(entity, WeaponId);
+    if (CustomBehavior) CustomBehavior->DeployBehavior(world, conversion, entity, UnitLogicType);
+    AddRewards(world, entity, DestroyRewardDataList, DestroyRewardItemList);
+    GoalComponent& goals = *KorvaneGame::Game::Goal;
+    if (unit->IsBoss) goals.RestartStage();
+    if (TeamId == Constant::HumanTeamId || TeamId == Constant::Human2TeamId)
+        goals.AddToPictorialBookParas({PictorialBookType::Unit, UnitId});
+    InvokeAddToGoal(entity);
+    EntityPool::Add(Owner().Id(), entity);
+}
+
+void DeployVehicle::Convert(Entity entity, World& world, const Conversion& conversion) {
+    const StaticUnitDataConfig* thing = ConfigComponent::Get<StaticUnitDatabase>()->Find(AssetGuid);
+    if (!thing) return EngineLog::Error("There is no car \"" + AssetGuid + "\" for " + Owner().Path());
+    AddStaticUnit(world, entity, *thing);
+    PutInDepth(world, entity);
+    const Float3 at = world.Get<Translation>(entity).Value;
+    constexpr float hp = 1000;
+    world.Add(entity, HPData{Value(hp)});
+    world.Add(entity, Dusktide::TeamId{TeamId});
+    world.Add(entity, BoundsData{BoundsType::Circle, 0, {Bounds, Bounds}, {0.5f, 1}});
+    world.Add(entity, VehicleData{});
+    world.Add(entity, SpeedData(Speed, at));
+    world.Add(entity, DirectionData{Direction});
+
+    Buffer<VehicleExitPoint> exits;
+    for (const Float3 exit : ExitPoints) exits.Add({exit});
+    world.Add(entity, std::move(exits));
+    Buffer<Passenger> passengers;
+    for (const UnitDeployConfig& unit : UnitDeployConfigs)
+        for (int i = 0; i < unit.Number; ++i) passengers.Add({unit.Id, false, false});
+    world.Add(entity, std::move(passengers));
+
+    InvokeAddToGoal(entity);
+    if (!CustomBehavior) return;
+    CustomBehavior->DeployBehavior(world, conversion, entity, UnitLogicType::Follow);
+    world.Add(entity, AI::ActionHub{});
+    world.Add(entity, PathFollow{});
+    world.Add(entity, Buffer<PathPos>());
+}
+
+} // namespace Dusktide

@@ -1,0 +1,82 @@
+#include "levels/scene/GoalArea.h"
+
+#include "battle/world/ComponentAuthoring.h"
+#include "battle/world/QuadrantSystem.h"
+#include "engine/ecs/Transform.h"
+#include "shell/config/Constant.h"
+
+namespace Dusktide {
+namespace {
+
+template <class Visit> void ForEachInside(const GoalArea& area, Float3 middle, const Visit& visit) {
+    const Float2 half = area.Size / 2, min = middle.Xy() - half, max = middle.Xy() + half;
+    for (int y = FloorToInt(min.Y); y <= FloorToInt(max.Y); ++y)
+        for (int x = FloorToInt(min.X); x <= FloorToInt(max.X); ++x)
+            for (const QuadrantData& near :
+                 QuadrantSystem::EntityNativeMultiHashMap[x + y * QuadrantSystem::StandardYMultiplier])
+                if (near.Pos.X > min.X && near.Pos.X < max.X && near.Pos.Y > min.Y && near.Pos.Y < max.Y) visit(near);
+}
+
+template <class Rule> bool IsMeant(const Rule& rule, const QuadrantData& unit) {
+    return unit.UnitType == rule.UnitType && unit.TeamId == rule.TeamId;
+}
+
+} // namespace
+
+void GoalAreaSystem::OnUpdate() {
+    ForEach([](GoalArea& area, const EscapeGoalArea& rule, const LocalToWorld& world) {
+        ForEachInside(area, world.Value.Position(), [&](const QuadrantData& unit) {
+            if (!IsMeant(rule, unit)) return;
+            ++area.CurrentCount;
+            DestroyCommands().Destroy(unit.Entity);
+        });
+    });
+    ForEach([](GoalArea& area, const TargetEscapeGoalArea& rule, const LocalToWorld& world) {
+        ForEachInside(area, world.Value.Position(), [&](const QuadrantData& near) {
+            if (near.Entity != rule.Target) return;
+            ++area.CurrentCount;
+            if (rule.NeedDestroy) DestroyCommands().Destroy(near.Entity);
+        });
+    });
+    ForEach([](GoalArea& area, const HasUnitGoalArea& rule, const LocalToWorld& world) {
+        area.CurrentCount = 0;
+        ForEachInside(area, world.Value.Position(),
+                      [&](const QuadrantData& unit) { area.CurrentCount += IsMeant(rule, unit); });
+    });
+}
+
+// The same in a scene.
+class GoalAreaAuthoring final : public ComponentAuthoring<GoalArea> {
+public:
+    GoalAreaAuthoring() {
+        Expression = Dusktide::Expression::GreaterOrEqual;
+        RequireCount = 1;
+        Size = {2, 2};
+    }
+};
+REFLECT_DERIVED(GoalAreaAuthoring, Component, CurrentCount, Expression, RequireCount, Size)
+
+class EscapeGoalAreaAuthoring final : public ComponentAuthoring<EscapeGoalArea> {};
+REFLECT_DERIVED(EscapeGoalAreaAuthoring, Component, UnitType, TeamId)
+
+class HasUnitGoalAreaAuthoring final : public ComponentAuthoring<HasUnitGoalArea> {};
+REFLECT_DERIVED(HasUnitGoalAreaAuthoring, Component, UnitType, TeamId)
+
+class TargetEscapeGoalAreaAuthoring final : public Component, public ConvertsToEntity {
+public:
+    Ref<Object> Target;
+    bool NeedDestroy = true;
+
+private:
+    void Convert(Entity entity, World& world, const Conversion& conversion) override {
+        world.Add(entity, TargetEscapeGoalArea{conversion.PrimaryEntity(Target.Get()), NeedDestroy});
+    }
+};
+REFLECT_DERIVED(TargetEscapeGoalAreaAuthoring, Component, Target, NeedDestroy)
+
+class TargetAuthoring final : public Component, public ConvertsToEntity {
+    void Convert(Entity entity, World& world, const Conversion&) override { world.Add(entity, Target{}); }
+};
+REFLECT_DERIVED(TargetAuthoring, Component)
+
+} // namespace Dusktide

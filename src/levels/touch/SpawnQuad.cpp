@@ -1,0 +1,137 @@
+#include "levels/touch/SpawnQuad.h"
+
+#include "battle/render/CameraControl.h"
+#include "engine/app/Screen.h"
+#include "engine/core/Time.h"
+#include "engine/ui/Collider2D.h"
+#include "shell/control/CenterControlComponent.h"
+
+namespace Dusktide {
+namespace {
+
+constexpr float NearestView = 7;
+
+float ClampSize(float size) {
+    const float farthest = std::min(SpawnQuad::HalfWidth, SpawnQuad::HalfHeight) - 1;
+    if (!(size <= farthest)) size = farthest;
+    return size >= NearestView ? size : NearestView;
+}
+
+} // namespace
+
+void SpawnQuad::SetMapRect(Rect area, Float3 cameraPosition) {
+    const Float2 middle = (area.Min() + area.Max()) / 2;
+    constexpr float behindEverything = 100;
+    Owner().SetWorldPosition({middle.X, middle.Y, behindEverything});
+    Width = area.Width;
+    Height = area.Height;
+    HalfWidth = Width / 2;
+    HalfHeight = Height / 2;
+    Owner().GetOrAdd<BoxCollider2D>().Size = {Width, Height};
+    CameraTarget->SetWorldPosition(cameraPosition);
+    VirtualCamera->Confiner = area;
+    VirtualCamera->SetEnabled(true);
+    VirtualCamera->Snap();
+    ScaleScreen(0);
+}
+
+void SpawnQuad::ScaleScreen(float value) {
+    if (CanControl) SetVirtualCameraOrthographicSize(VirtualCamera->OrthographicSize + value);
+}
+
+void SpawnQuad::SetVirtualCameraOrthographicSize(float size) { VirtualCamera->OrthographicSize = ClampSize(size); }
+
+Tween SpawnQuad::MoveVirtualCameraOrthographicSizeTo(float size, float time) {
+    return TweenValue(this, VirtualCamera->OrthographicSize, ClampSize(size), time,
+                      [this](float value) { VirtualCamera->OrthographicSize = value; });
+}
+
+Tween SpawnQuad::MoveTargetTo(Float3 point, float duration, std::function<void()> onComplete) {
+    const Float3 from = CameraTarget->WorldPosition();
+    Tween tween = TweenValue(this, from, {point.X, point.Y, 0}, duration,
+                             [this](Float3 at) { CameraTarget->SetWorldPosition(at); });
+    if (onComplete) tween.OnComplete(std::move(onComplete));
+    return tween;
+}
+
+Tween SpawnQuad::MoveTargetTo(Float3 point) {
+    return MoveTargetTo(point, std::clamp(Distance(point) / 10, 0.0f, 1.0f));
+}
+Tween SpawnQuad::MoveTargetToWithSpeed(Float3 point, float speed) {
+    return MoveTargetTo(point, Distance(point) / speed);
+}
+float SpawnQuad::Distance(Float3 point) const {
+    return Engine::Distance(CameraTarget->WorldPosition().Xy(), point.Xy());
+}
+
+bool SpawnQuad::Handles(PointerEventKind kind) const {
+    using enum PointerEventKind;
+    return kind == Down || kind == Up || kind == Click || kind == Drag || kind == Scroll;
+}
+
+void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
+    switch (kind) {
+    case PointerEventKind::Down:
+        DownTime = 0;
+        DownPos = event.Position;
+        ExitHoldCheck = false;
+        IsDown = true;
+        return;
+    case PointerEventKind::Up:
+        DownTime = 0;
+        IsDown = false;
+        return;
+    case PointerEventKind::Click:
+        if (!event.Dragging && CanControl && CenterControlComponent::IsInLevel) SpawnZombie(event.Position);
+        return;
+    case PointerEventKind::Drag:
+        if (!IsHold && CanControl) Pan(event.Delta);
+        return;
+    case PointerEventKind::Scroll:
+        return ScaleScreen(-event.Scroll);
+    default:
+        return;
+    }
+}
+
+void SpawnQuad::OnUpdate() {
+    IsHold = false;
+    const std::vector<EventSystem::Touch> touches = EventSystem::Touches();
+    if (touches.size() >= 2)
+        Pinch(touches[0].Position, touches[1].Position, touches[0].JustBegan || touches[1].JustBegan);
+    else if (IsDown && !ExitHoldCheck)
+        Hold();
+}
+
+void SpawnQuad::Pinch(Float2 a, Float2 b, bool hasJustBegun) {
+    const float distance = Engine::Distance(a, b);
+    if (!hasJustBegun) ScaleScreen((distance - LastFrameDistanceBetweenTwoFinger) * -0.02f);
+    LastFrameDistanceBetweenTwoFinger = distance;
+    ExitHoldCheck = true;
+}
+
+void SpawnQuad::Hold() {
+    constexpr float patience = 1; // seconds
+    const Float2 at = EventSystem::PointerPosition();
+    if (DownTime > patience) {
+        IsHold = true;
+        if (CanControl) SpawnZombie(at);
+    } else if (Engine::Distance(at, DownPos) < 1) {
+        DownTime += Time::Delta();
+    } else {
+        ExitHoldCheck = true;
+    }
+}
+
+// The ground stays under the finger.
+void SpawnQuad::Pan(Float2 delta) {
+    const float perUnit = 2 * VirtualCamera->OrthographicSize / Screen::CanvasSize().Y;
+    const Float2 half{std::max(HalfWidth - CameraControl::CameraRectWidth, 0.0f),
+                      std::max(HalfHeight - CameraControl::CameraRectHeight, 0.0f)};
+    const Float3 middle = Owner().WorldPosition(), from = CameraTarget->WorldPosition();
+    const Float2 to = from.Xy() - delta * perUnit;
+    CameraTarget->SetWorldPosition({std::clamp(to.X, middle.X - half.X, middle.X + half.X),
+                                    std::clamp(to.Y, middle.Y - half.Y, middle.Y + half.Y), from.Z});
+}
+
+} // namespace Dusktide

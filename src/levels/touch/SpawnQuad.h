@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/scene/Tween.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/core/MonoSingleton.h"
+#include "levels/touch/VirtualCamera.h"
+
+namespace Dusktide {
+
+// The battlefield under the player's fingers: a tap summons zombies, holding still goes on summoning, a drag moves the
+// camera, and two fingers or the wheel zoom.
+class SpawnQuad final : public KorvaneFramework::Runtime::MonoSingleton<SpawnQuad>, public PointerHandler {
+public:
+    Ref<Dusktide::VirtualCamera> VirtualCamera, MovieVirtualCamera; // the second is for scenes of the story
+    Ref<Object> CameraTarget;                                       // what the camera follows
+
+    static inline bool CanControl = true;                                     // false while the story leads the player
+    static inline float Width = 0, Height = 0, HalfWidth = 0, HalfHeight = 0; // of the map, in world units
+
+    void SetMapRect(Rect area, Float3 cameraPosition);
+    void ScaleScreen(float value); // more is seen with more
+    void SetVirtualCameraOrthographicSize(float size);
+    Tween MoveVirtualCameraOrthographicSizeTo(float size, float time);
+    Tween MoveTargetTo(Float3 point, float duration, std::function<void()> onComplete = {});
+    Tween MoveTargetTo(Float3 point);
+    Tween MoveTargetToWithSpeed(Float3 point, float speed);
+    void SetCameraConfinerEnable(bool enable) const { VirtualCamera->IsConfined = enable; }
+
+    void SpawnZombie(Float2 screen);
+
+    bool Handles(PointerEventKind kind) const override;
+    void OnPointer(PointerEventKind kind, PointerEvent& event) override;
+
+protected:
+    void OnUpdate() override;
+
+private:
+    void Pan(Float2 delta);
+    void Pinch(Float2 a, Float2 b, bool hasJustBegun);
+    void Hold();
+    float Distance(Float3 point) const;
+
+    Float2 DownPos;
+    float DownTime = 0; // seconds that the finger has been still
+    bool IsDown = false, IsHold = false;
+    bool ExitHoldCheck = false; // it has moved, and can't become a hold any more
+    float LastFrameDistanceBetweenTwoFinger = 0;
+};
+REFLECT_DERIVED(SpawnQuad, Component, VirtualCamera, MovieVirtualCamera, CameraTarget)
+
+} // namespace Dusktide

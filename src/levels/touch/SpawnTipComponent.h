@@ -1,0 +1,18 @@
+#pragma once
+
+#include "framework/core/KorvaneFrameworkComponent.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+// Says in a word, where the player has tapped, why nobody comes.
+class SpawnTipComponent : public KorvaneFramework::Runtime::KorvaneFrameworkComponent {
+public:
+    std::string TipTemplate = "UI/SpawnTip.prefab"; // has a Text
+
+    void Show(Float2 screen, const std::string& text, Color color);
+};
+REFLECT_DERIVED(SpawnTipComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent, TipTemplate)
+
+} // namespace Dusktide

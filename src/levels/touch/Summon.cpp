@@ -1,0 +1,148 @@
+#include "battle/effects/EffectComponent.h"
+#include "battle/world/MapSystem.h"
+#include "battle/world/QuadrantSystem.h"
+#include "engine/draw/Camera.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/core/Game.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/utility/Random.h"
+#include "levels/GoalComponent.h"
+#include "levels/LevelSystem.h"
+#include "levels/touch/SpawnQuad.h"
+#include "levels/touch/SpawnTipComponent.h"
+#include "levels/touch/UnitSlot.h"
+#include "playerdata/CurrencyDrop.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/config/UnitDatabase.h"
+#include "shell/control/CenterControlComponent.h"
+#include "shell/control/Game.h"
+
+// What a tap on the field does: it brings zombies, or says why not.
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+using namespace Constant;
+
+namespace {
+
+struct Order {
+    const UnitDataConfig* Unit;
+    const UpgradeConfig* Step; // what it can at its level
+    int Level;
+    int Before; // how often this slot has summoned in this level
+};
+
+std::optional<Order> ReadOrder(const UnitSlot& slot) {
+    const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(slot.UnitId);
+    if (!unit) return {};
+    const ZombieDetailData* owned = UserData::Instance().GetZombieDetailData(unit->UnitId);
+    const int level = owned ? owned->Level : 1;
+    const UpgradeConfig* step = unit->GetUpgradeConfig(level);
+    if (!step) return {};
+    const auto& summons = KorvaneGame::Game::Goal->SpawnCount;
+    const auto before = summons.find(unit->UnitId);
+    return Order{unit, step, level, before == summons.end() ? 0 : before->second};
+}
+
+struct Refusal {
+    const char* Text;
+    Color TextColor;
+};
+
+std::optional<Refusal> RefuseGround(Float3 at) {
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    if (!grid.IsValidate(at)) return Refusal{"[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]", ColdDownTipColor};
+    if (!grid.GetGridObject(grid.GetXY(at)).IsWalkable)
+        return Refusal{"[SpawnQuad.633e0ba6c9afa37ad55bd4383074ab8f]", ColdDownTipColor};
+    if (!QuadrantSystem::IsBuildingCanDeployUnit(at))
+        return Refusal{"[SpawnQuad.8b7b62b28332e7890b05799396c68f77]", HasEnemyTipColor};
+    return {};
+}
+
+std::optional<Refusal> RefuseOrder(const Order& order, const UnitSlot& slot) {
+    if (order.Step->MaxSpawnCount >= 1 && order.Before >= order.Step->MaxSpawnCount)
+        return Refusal{"[SpawnQuad.OverstepMaxSpawnCount]", HasEnemyTipColor};
+    if (!slot.CanSpawn()) return Refusal{"[SpawnQuad.4c675c79bd723c9c82ffb9583e797243]", ColdDownTipColor};
+    const bool isAffordable = CenterControlComponent::ExemptEnergyCost ||
+                              UserData::Instance().CanAfford(CurrencyType::Energy, order.Unit->EnergyCost);
+    if (!isAffordable) return Refusal{"[SpawnQuad.64e19a726488f4af91f2869c575a4856]", NoEnergyTipColor};
+    return {};
+}
+
+void Pay(const Order& order) {
+    UserData& player = UserData::Instance();
+    if (Utility::Random::Probability(static_cast<double>(player.GetStatValue(StatType::SummonNoCost)))) return;
+    player.Afford(CurrencyType::Energy, order.Unit->EnergyCost);
+    LevelSystem::AddEnergyCost(order.Unit->EnergyCost);
+}
+
+// Now and then a summon brings somebody special.
+Order SwitchUnit(const Order& order) {
+    const UpgradeConfig& step = *order.Step;
+    if (step.SummonCountBeforeSwitch == -1 || step.SwitchUnitId == -1 || order.Before == 0) return order;
+    if ((order.Before + 1) % (step.SummonCountBeforeSwitch + 1) != 0) return order;
+    const UnitDataConfig* other = ConfigComponent::Get<UnitDatabase>()->FindUnit(step.SwitchUnitId);
+    const UpgradeConfig* itsStep = other ? other->GetUpgradeConfig(order.Level) : nullptr;
+    return itsStep ? Order{other, itsStep, order.Level, order.Before} : order;
+}
+
+void SpawnGroup(const Order& order, Float3 at) {
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    Random& random = Random::Shared();
+    std::vector<Float3> places(static_cast<size_t>(std::max(order.Step->SpawnCount, 0)));
+    for (Float3& place : places) {
+        const Float3 offset{random.Float(-0.1f, 0.1f), random.Float(-0.1f, 0.1f)};
+        place = grid.MakePosInCell(at + offset, grid.GetXY(at));
+    }
+    CenterControlComponent::SpawnUnitEntities(PlayerZombieTeamId, order.Unit->UnitId, static_cast<int>(places.size()),
+                                              places);
+    KorvaneGame::Game::Effect->TrySpawnDeploySmoke(at);
+}
+
+// A little something for those who are in the thick of it, twice a level at most.
+void DropInspiration(Float3 at) {
+    GoalComponent& goals = *KorvaneGame::Game::Goal;
+    if (LevelSystem::LevelAnalyzeData.KillCount <= 10 || goals.AlreadyGet > 1 || !Utility::Random::Probability(10))
+        return;
+    ++goals.AlreadyGet;
+    CurrencyDrop::Drop(CurrencyType::Inspiration, 1, at);
+}
+
+} // namespace
+
+void SpawnQuad::SpawnZombie(Float2 screen) {
+    UnitSlot* slot = CenterControlComponent::SelectUnitSlot.Get();
+    const Camera* camera = Camera::Main();
+    if (CenterControlComponent::IsInObserver || !CenterControlComponent::IsLevelStart || !slot || !camera) return;
+    const auto refuse = [screen](Refusal refusal) {
+        KorvaneGame::Game::SpawnTip->Show(screen, KorvaneGame::Game::Localization->GetScriptString(refusal.Text),
+                                          refusal.TextColor);
+    };
+    if (slot->GetSealState()) return refuse({"[SpawnQuad.efe2f230e11fd31791834499a4ccb26f]", ColdDownTipColor});
+    if (LevelSystem::PlayerEntityCount > MaxPlayerEntityCount)
+        return refuse({"[SpawnQuad.MoreThanMaxZombieLimit]", ColdDownTipColor});
+    const Float3 at = camera->ScreenToWorld(screen);
+    if (const auto refusal = RefuseGround(at)) return refuse(*refusal);
+    const std::optional<Order> order = ReadOrder(*slot);
+    if (!order) return;
+    if (const auto refusal = RefuseOrder(*order, *slot)) return refuse(*refusal);
+
+    Pay(*order);
+    UserData& player = UserData::Instance();
+    const bool isDouble =
+        Utility::Random::Probability(static_cast<double>(player.GetStatValue(StatType::AdditionalSummon)));
+    const int groups = isDouble ? 2 : 1;
+    const Order summoned = SwitchUnit(*order);
+    for (int group = 0; group < groups; ++group) {
+        SpawnGroup(summoned, at);
+        KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Sound, order->Unit->AudioAsset);
+    }
+    slot->ResetColdTime();
+    LevelSystem::AddSummonCount(groups);
+    ++KorvaneGame::Game::Goal->SpawnCount[order->Unit->UnitId];
+    player.AnalyzeData.EventKey("ZombieSpawn", groups);
+    DropInspiration(at);
+}
+
+} // namespace Dusktide

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Toggle.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+struct UnitDataConfig;
+
+// A place in the player's team, on the screen of the battle: whom it summons, and when it can again.
+class UnitSlot : public Component {
+public:
+    int UnitId = -1;       // -1: nobody
+    float CurrentTime = 0; // seconds until it is ready
+    float ColdDownTime = 0;
+    Ref<Image> Background, Fill, SealIcon;
+    Ref<Dusktide::Toggle> Toggle;
+    Ref<Object> Placeholder;
+
+    void UpdateData(const UnitDataConfig* unit);
+    void SetUnitId(int id);
+    bool CanSpawn() const { return CurrentTime <= 0; }
+    void ResetColdTime() { CurrentTime = ColdDownTime; }
+    bool GetSealState() const { return SealIcon && SealIcon->Owner().IsActiveInHierarchy(); }
+    void SetSealState(bool isSealed); // while somebody keeps it from summoning
+
+protected:
+    void OnUpdate() override;
+    void OnFixedUpdate() override;
+};
+REFLECT_DERIVED(UnitSlot, Component, Background, Fill, SealIcon, Toggle, Placeholder)
+
+} // namespace Dusktide
