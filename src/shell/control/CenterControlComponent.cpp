@@ -73,6 +73,7 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
                                       }));
     player.OnGetItem.Add(this, [](int) { UserData::Instance().AnalyzeData.EventKey("GetItems", 1); });
     if (player.Rds && KorvaneGame::Game::Ads) KorvaneGame::Game::Ads->RemoveAds();
+    EnterGame();
 }
 
 void CenterControlComponent::SetLevelStatus(bool isStart) { IsInLevel = isStart; }

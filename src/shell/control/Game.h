@@ -19,6 +19,7 @@ class CenterControlComponent;
 class ConfigComponent;
 class EffectComponent;
 class HUDComponent;
+class Main;
 class GoalComponent;
 class SpawnTipComponent;
 } // namespace Dusktide
@@ -39,6 +40,7 @@ public:
     static inline KorvaneFramework::Runtime::FontComponent* GameFont = nullptr;
     static inline Dusktide::CenterControlComponent* CenterControl = nullptr;
     static inline Dusktide::HUDComponent* HUD = nullptr;
+    static inline Dusktide::Main* MainHUD = nullptr; // from the moment the player is in
     static inline Dusktide::ConfigComponent* Config = nullptr;
     static inline Dusktide::EffectComponent* Effect = nullptr;
     static inline Dusktide::GoalComponent* Goal = nullptr;

@@ -1,5 +1,6 @@
 #include "shell/hud/HUDComponent.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/scene/Tween.h"
 #include "shell/hud/Guide.h"
 
@@ -8,6 +9,11 @@ namespace Dusktide {
 void HUDComponent::OnCreate() {
     KorvaneFrameworkComponent::OnCreate();
     SetScreenAlpha(0);
+}
+
+void HUDComponent::InstantiateMainHud(std::function<void()> complete) {
+    Assets::Instantiate("UI/Main.prefab", *MainRoot)
+        .OnComplete(this, [complete = std::move(complete)](const AssetHandle&) { complete(); });
 }
 
 // A new fade takes the place of a running one, whose action is forgotten.

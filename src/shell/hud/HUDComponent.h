@@ -15,6 +15,7 @@ public:
     Ref<Image> Screen;      // flashes in front of everything
     Ref<Object> CommonMask; // of novice guides; what they say lies in it
 
+    void InstantiateMainHud(std::function<void()> complete); // once, when the player is in
     void FadeScreen(float targetAlpha, float fadeDuration, std::function<void()> fadeAction = {},
                     Ease ease = Ease::Linear);
     void SetScreenAlpha(float value);

@@ -1,0 +1,87 @@
+#include "levels/hud/GoalHUDItem.h"
+
+#include "engine/core/Format.h"
+#include "engine/scene/Tween.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "levels/GoalComponent.h"
+#include "levels/LevelSystem.h"
+#include "levels/scene/GoalArea.h"
+#include "shell/control/Game.h"
+
+#include <algorithm>
+
+namespace Dusktide {
+
+namespace {
+
+std::string Localized(const char* key) { return KorvaneGame::Game::Localization->GetScriptString(key); }
+
+std::string CountText(int count, int wanted) {
+    return Format(Localized("[GoalHUDItem.d23273a5ceda99214b6e7b89807a7c00]"), count, wanted);
+}
+
+std::string AreaText(const GoalBindData& subGoal) {
+    for (const EntityGoal& target : subGoal.EntityGoals)
+        if (const auto* area = TryGet<GoalArea>(target.Entity))
+            return CountText(area->CurrentCount, area->RequireCount);
+    return "";
+}
+
+std::string ValueText(const SubGoal& subGoal) {
+    const auto* condition = std::get_if<KeyCondition>(&subGoal.Para);
+    if (!condition) return "";
+    return Format("{0}：{1}{2}", condition->Label, KorvaneGame::Game::Goal->GetGoalValue(condition->Key),
+                  condition->Symbol);
+}
+
+} // namespace
+
+std::string ProgressText(const GoalBindData& subGoal) {
+    switch (subGoal.SubGoal->GoalType) {
+    case GoalType::KillTarget:
+    case GoalType::Collect:
+        return CountText(static_cast<int>(std::ranges::count(subGoal.EntityGoals, true, &EntityGoal::IsDestroy)),
+                         static_cast<int>(subGoal.EntityGoals.size()));
+    case GoalType::KillQuantityTarget: {
+        const int* wanted = std::get_if<int>(&subGoal.SubGoal->Para);
+        return CountText(LevelSystem::LevelAnalyzeData.KillCount - subGoal.InitialKillCount, wanted ? *wanted : 0);
+    }
+    case GoalType::AreaGoal:
+        return AreaText(subGoal);
+    case GoalType::Hp:
+        return Format(Localized("[GoalHUDItem.fab742df9ffc21b4ced107798e4dc078]"), Format("{0:F0}%", subGoal.MeanHp() * 100));
+    case GoalType::GoalValue:
+        return ValueText(*subGoal.SubGoal);
+    default:
+        return "";
+    }
+}
+
+void GoalHUDItem::Init(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal) {
+    m_Goal = goal;
+    m_SubGoal = subGoal;
+    const bool isBranch = goal->Goal->LevelGoalType == LevelGoalType::Branch;
+    Label->Content =
+        Format("{0}\u00A0{1}",
+               Localized(isBranch ? "[GoalHUDItem.4efa56364ce76926b8289ae2d07dcaf8]"
+                                  : "[GoalHUDItem.d8198847b872a1d80404f7e3a584cbd4]"),
+               subGoal->SubGoal->Name);
+    Time->Owner().SetActive(goal->TimeGoalData != nullptr);
+    UpdateData();
+}
+
+void GoalHUDItem::UpdateData() {
+    Progress->Content = ProgressText(*m_SubGoal);
+    Progress->Owner().SetActive(!Progress->Content.empty());
+    if (m_Goal->TimeGoalData) {
+        const int seconds = static_cast<int>(std::max(m_Goal->TimeGoalData->RemainTime.CurrentValue, 0.0f));
+        Time->Content =
+            Format(Localized("[GoalHUDItem.dab8376fbcc98244ddb93442d1f7b2bb]"), seconds / 60, seconds % 60);
+    }
+    if (m_SubGoal->GoalStatus != GoalStatus::Complete || m_SubGoal->ShowCompleteLine) return;
+    m_SubGoal->ShowCompleteLine = true;
+    CompleteLine->Owner().SetActive(true);
+    TweenValue(CompleteLine.Get(), 0, 1, 0.5f, [this](float filled) { CompleteLine->FillAmount = filled; });
+}
+
+} // namespace Dusktide

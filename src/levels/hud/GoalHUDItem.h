@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "levels/RunTimeGoal.h"
+
+namespace Dusktide {
+
+// A sub-goal's row on the screen of the battle.
+class GoalHUDItem final : public Component {
+public:
+    Ref<Text> Label, Progress, Time;
+    Ref<Image> CompleteLine;
+
+    void Init(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal);
+    void UpdateData();
+
+private:
+    RunTimeGoalPtr m_Goal;
+    GoalBindDataPtr m_SubGoal;
+};
+REFLECT_DERIVED(GoalHUDItem, Component, Label, Progress, Time, CompleteLine)
+
+std::string ProgressText(const GoalBindData& subGoal); // "3/8", "60%"; empty where there is nothing to count
+
+} // namespace Dusktide

@@ -1,0 +1,46 @@
+#include "levels/hud/GoalIndicator.h"
+
+#include "battle/render/CameraControl.h"
+#include "engine/draw/Camera.h"
+#include "engine/ecs/Transform.h"
+
+#include <algorithm>
+
+namespace Dusktide {
+
+void GoalIndicator::Init(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target) {
+    m_Goal = goal;
+    m_SubGoal = subGoal;
+    m_Target = target;
+}
+
+Float2 GoalIndicator::PlaceOnScreen(Float2 point, Float2 canvas) {
+    return {std::max(std::min(point.X, canvas.X - 100), 100.0f), std::max(std::min(point.Y, canvas.Y - 230), 550.0f)};
+}
+
+bool GoalIndicator::IsOver() const {
+    const auto isDecided = [](GoalStatus status) {
+        return status == GoalStatus::Complete || status == GoalStatus::Failed;
+    };
+    return isDecided(m_Goal->GoalStatus) || isDecided(m_SubGoal->GoalStatus) ||
+           !TryGet<LocalToWorld>(m_Target);
+}
+
+void GoalIndicator::OnLateUpdate() {
+    if (!m_Goal || IsOver()) return Owner().Destroy();
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const Float3 target = World::Current().Get<LocalToWorld>(m_Target).Value.Position();
+    const Float3 away = target - camera->Owner().WorldPosition();
+    const bool isInView = std::abs(away.X) < CameraControl::CameraRectWidth &&
+                          std::abs(away.Y) < CameraControl::CameraRectHeight;
+    Group->Alpha = isInView ? 0 : 1;
+    if (isInView) return;
+    const Float2 canvas = Owner().Rectangle->Parent()->Size();
+    const Float2 place = PlaceOnScreen(camera->WorldToScreen(target), canvas);
+    Owner().Rectangle->AnchoredPosition = place;
+    const Float2 direction = place - canvas / 2;
+    Arrow->Owner().LocalRotation = Quaternion::RotateZ(std::atan2(direction.Y, direction.X));
+}
+
+} // namespace Dusktide
