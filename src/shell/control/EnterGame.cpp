@@ -26,7 +26,7 @@ void CenterControlComponent::NextFlowchart() {
     const UserData& player = UserData::Instance();
     const auto& levels = *ConfigComponent::Get<ChapterDatabase>();
     if (!player.AnalyzeData.GetBool("EscapePrison")) {
-        const auto lookClosely = [] { SpawnQuad::Instance()->SetVirtualCameraOrthographicSize(11); };
+        const auto lookClosely = [] { SpawnQuad::Instance().SetVirtualCameraOrthographicSize(11); };
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(prologue), {.OnLoadComplete = lookClosely});
     } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
         Game::Audio->PlaySound(KorvaneFramework::Runtime::SoundModuleType::Music,

@@ -18,6 +18,7 @@ using KorvaneGame::Game;
 
 void Main::OnCreate() {
     Game::MainHUD = this;
+    ListenToGoals();
     SettingsButton->Clicked.Add(this, [this] { OpenMenu(); });
     SwitchGameSpeedBtn->Clicked.Add(this, [this] { SwitchGameSpeed(); });
     for (const Ref<UnitSlot>& slot : Slots)
@@ -28,7 +29,6 @@ void Main::OnCreate() {
 
 void Main::OnStart() {
     RegisterUIMessageReceiver("ChangeLanguage", [this] { RefreshSelectUnit(); });
-    ListenToGoals();
     Start(ManualUpdate());
 }
 

@@ -149,7 +149,7 @@ void Main::SwitchGameSpeed() {
 void Main::OnFixedUpdate() {
     const bool isDouble = TimeSystem::GameSpeed == 2;
     GameSpeedText->Content = Format("{0} ×", TimeSystem::GameSpeed);
-    DoubleTime->Owner().SetActive(isDouble);
+    DoubleTime->Owner().Parent()->SetActive(isDouble);
     if (!isDouble || !CenterControlComponent::IsLevelStart) return;
     float& remaining = TimeSystem::TimeDoubleTimeRemaining;
     remaining -= Time::FixedStep * TimeSystem::TimeScale;
