@@ -18,10 +18,10 @@ void CurrencyUI::OnUpdate() {
     const double value = currency.Value;
     Label->Content = value < UseDoubleStringMinValue ? Format("{0:F1}", value)
                                                      : KorvaneFramework::Runtime::Utility::Math::GetDoubleString(value);
-    const bool isFull = value == currency.MaxLimitValue;
+    const bool isFull = value > 0 && value == currency.MaxLimitValue;
     if (Max) Max->SetActive(isFull);
     if (!Progress) return;
-    Progress->FillAmount = static_cast<float>(value / currency.MaxLimitValue);
+    Progress->FillAmount = currency.MaxLimitValue > 0 ? static_cast<float>(value / currency.MaxLimitValue) : 0;
     Progress->Color = isFull ? FullColor : FillingColor;
 }
 
