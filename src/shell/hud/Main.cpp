@@ -9,6 +9,7 @@
 #include "shell/config/UnitDatabase.h"
 #include "shell/control/CenterControlComponent.h"
 #include "shell/control/Game.h"
+#include "shell/settings/SettingDialog.h"
 
 // What the main screen always shows, and the team. MainBattle.cpp has the rest of the battle.
 
@@ -74,6 +75,7 @@ void Main::SetUIInteractable(bool enable) { Owner().Get<CanvasGroup>()->Interact
 
 void Main::OpenMenu() {
     Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperBtn);
+    SettingDialog::Show();
 }
 
 void Main::OnUpdate() {
