@@ -34,7 +34,7 @@ void GoalIndicator::OnLateUpdate() {
     const Float3 away = target - camera->Owner().WorldPosition();
     const bool isInView = std::abs(away.X) < CameraControl::CameraRectWidth &&
                           std::abs(away.Y) < CameraControl::CameraRectHeight;
-    Group->Alpha = isInView ? 0 : 1;
+    Owner().Get<CanvasGroup>()->Alpha = isInView ? 0 : 1;
     if (isInView) return;
     const Float2 canvas = Owner().Rectangle->Parent()->Size();
     const Float2 place = PlaceOnScreen(camera->WorldToScreen(target), canvas);

@@ -10,7 +10,6 @@ namespace Dusktide {
 class GoalIndicator final : public Component {
 public:
     Ref<Image> Arrow;
-    Ref<CanvasGroup> Group;
 
     void Init(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target);
     static Float2 PlaceOnScreen(Float2 point, Float2 canvas); // clear of the bars at the top and bottom
@@ -23,6 +22,6 @@ private:
     GoalBindDataPtr m_SubGoal;
     Entity m_Target;
 };
-REFLECT_DERIVED(GoalIndicator, Component, Arrow, Group)
+REFLECT_DERIVED(GoalIndicator, Component, Arrow)
 
 } // namespace Dusktide
