@@ -27,6 +27,8 @@ std::string ReadRequest(int connection) {
 
 int LoopbackServer::Bind(int type, int& port) {
     const int socket = ::socket(AF_INET, type | SOCK_CLOEXEC, 0);
+    const timeval patience{10, 0}; // a test that waits in vain fails
+    setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);

@@ -22,7 +22,7 @@ TEST(Udp, OnlyTheHostThatWasAskedCanAnswer) {
     int port = 0, otherPort = 0;
     const int server = LoopbackServer::Bind(SOCK_DGRAM, port);
     const int stranger = LoopbackServer::Bind(SOCK_DGRAM, otherPort);
-    const UdpRequest request = Udp::Exchange("localhost", port, "what time is it");
+    const UdpRequest request = Udp::Exchange("127.0.0.1", port, "what time is it");
 
     char bytes[64];
     sockaddr_in client{};
