@@ -4,6 +4,8 @@
 #include "engine/ui/Selectable.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/Text.h"
+#include "levels/GoalComponent.h"
+#include "shell/control/Game.h"
 
 #include <gtest/gtest.h>
 
@@ -32,6 +34,7 @@ Float2 TouchedSize(const Object& control) {
 
 TEST(Templates, OfTheInterfaceAreSoundReadableAndLargeEnoughForAThumb) {
     TestCanvas canvas;
+    KorvaneGame::Game::Goal = &canvas.Top.Add<Dusktide::GoalComponent>(); // the main screen listens to it
     const Complaints complaints;
     std::vector<std::string> templates = AssetStore::Addresses({"UI"});
     for (const std::string& address : AssetStore::Addresses({"UIPrefab"})) templates.push_back(address);
@@ -49,6 +52,7 @@ TEST(Templates, OfTheInterfaceAreSoundReadableAndLargeEnoughForAThumb) {
         tree.Destroy();
     }
     EXPECT_EQ(complaints.Lines, "");
+    KorvaneGame::Game::Goal = nullptr;
 }
 
 } // namespace
