@@ -9,11 +9,17 @@ namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
 
+void CircleMask::OnCreate() {
+    for (Image* image : Owner().GetAllInChildren<Image>(true))
+        if (image->Shader == "hole") m_Images.push_back(image);
+}
+
 void CircleMask::OnLateUpdate() {
-    auto* image = Get<Image>();
-    const Float2 middle = image->Owner().Rectangle->LocalRect().Size() / 2;
-    image->OwnMaterial().Values["_Center"] = {middle.X, middle.Y, 0, 0};
-    image->OwnMaterial().Values["_Silder"] = {Radius, 0, 0, 0};
+    const Float2 middle = Owner().Rectangle->LocalRect().Size() / 2;
+    for (const auto& image : m_Images) {
+        image->OwnMaterial().Values["_Center"] = {middle.X, middle.Y, 0, 0};
+        image->OwnMaterial().Values["_Silder"] = {Radius, 0, 0, 0};
+    }
 }
 
 void Loading::OnCreate() {

@@ -14,13 +14,17 @@ using namespace Engine;
 enum class LoadingStageType { Normal, MotherBase, Game, Map };
 ENUM_NAMES(LoadingStageType, Normal, MotherBase, Game, Map)
 
-// An image with a round hole in its middle, for animations.
+// A round hole in the middle of its image, for animations. It goes through all images below that have its shader.
 class CircleMask final : public Component {
 public:
     float Radius = 0; // in canvas units
 
 protected:
+    void OnCreate() override;
     void OnLateUpdate() override;
+
+private:
+    std::vector<Ref<Image>> m_Images;
 };
 REFLECT_DERIVED(CircleMask, Component, Radius)
 
