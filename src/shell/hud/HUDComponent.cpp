@@ -6,10 +6,7 @@
 
 namespace Dusktide {
 
-void HUDComponent::OnCreate() {
-    KorvaneFrameworkComponent::OnCreate();
-    SetScreenAlpha(0);
-}
+void HUDComponent::OnStart() { SetScreenAlpha(0); }
 
 void HUDComponent::InstantiateMainHud(std::function<void()> complete) {
     Assets::Instantiate("UI/Main.prefab", *MainRoot)

@@ -26,7 +26,7 @@ public:
     void ResetMaskMaterial(); // takes the mask away with all that lies in it
 
 protected:
-    void OnCreate() override;
+    void OnStart() override;
 };
 REFLECT_DERIVED(HUDComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent, DialogRoot, MainRoot, Loading,
                 Screen, CommonMask)
