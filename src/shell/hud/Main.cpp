@@ -19,7 +19,6 @@ using KorvaneGame::Game;
 
 void Main::OnCreate() {
     Game::MainHUD = this;
-    ListenToGoals();
     SettingsButton->Clicked.Add(this, [this] { OpenMenu(); });
     SwitchGameSpeedBtn->Clicked.Add(this, [this] { SwitchGameSpeed(); });
     for (const Ref<UnitSlot>& slot : Slots)
@@ -29,6 +28,7 @@ void Main::OnCreate() {
 }
 
 void Main::OnStart() {
+    ListenToGoals();
     RegisterUIMessageReceiver("ChangeLanguage", [this] { RefreshSelectUnit(); });
     Start(ManualUpdate());
 }

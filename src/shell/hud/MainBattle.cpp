@@ -64,6 +64,7 @@ std::string Clock(float seconds) {
 void Main::ListenToGoals() {
     GoalComponent& goals = *Game::Goal;
     goals.OnRefreshLevelName.Add(this, [this] { RefreshLevelName(); });
+    if (goals.LevelDataConfig) RefreshLevelName(); // the first level may have begun together with this screen
     goals.OnAddMission.Add(this, [this](const RunTimeGoalPtr& goal) { AddMission(goal); });
     goals.OnAddIndicator.Add(
         this, [this](const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target) {
