@@ -1,0 +1,89 @@
+#include "level/LevelPlay.h"
+
+#include "battle/world/Map.h"
+#include "engine/app/Application.h"
+#include "engine/app/MainThread.h"
+#include "engine/app/Platform.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Files.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/reflect/Graph.h"
+#include "levels/GoalComponent.h"
+#include "levels/LevelSystem.h"
+#include "levels/touch/SpawnQuad.h"
+#include "levels/touch/UnitSlot.h"
+#include "playerdata/UserData.h"
+#include "shell/config/ChapterDatabase.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/control/CenterControlComponent.h"
+#include "shell/control/Game.h"
+
+#include <stdexcept>
+#include <unistd.h>
+
+using namespace Dusktide;
+
+namespace {
+
+// Before the game reads anything.
+std::filesystem::path NewPlayer() {
+    const auto data = std::filesystem::temp_directory_path() / ("dusktide-level-" + std::to_string(getpid()));
+    Files::SetDataFolder(data);
+    Time::StartScriptClock();
+    Platform::SetLanguage(SystemLanguage::English);
+    return data;
+}
+
+} // namespace
+
+LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Window(Window::Kind::Hidden, pixels) {
+    Assets::LoadScene("Scene/Title.scene");
+    StepUntil([] { return FindInScene("Title") != nullptr; });
+    FindInScene("Title")->Destroy();
+    UnitSlot& slot = Object::Root().AddChild("Slot").Add<UnitSlot>();
+    slot.UnitId = 10000;
+    CenterControlComponent::SelectUnitSlot = &slot;
+    m_NewPlayer = WriteGraph(UserData::Instance());
+}
+
+LevelPlay::~LevelPlay() {
+    Application::Close();
+    std::filesystem::remove_all(m_Data);
+}
+
+void LevelPlay::Step(bool isSeen) {
+    MainThread::WaitForExpected();
+    Application::Frame(1.0f / FrameRate, isSeen);
+}
+
+template <class Condition> void LevelPlay::StepUntil(const Condition& condition) {
+    for (int frame = 0; !condition(); ++frame) {
+        if (frame > 30 * FrameRate) throw std::runtime_error("nothing happens");
+        Step(false);
+    }
+}
+
+void LevelPlay::Start(int levelId, unsigned seed) {
+    Leave();
+    const LevelDataConfig* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(levelId);
+    if (!level) throw std::runtime_error("there is no level " + std::to_string(levelId));
+    KorvaneGame::Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
+    World::Current().Seed(seed);
+    Random::Shared() = Random(seed);
+    m_Outcome = Outcome::Running;
+    LevelSystem::StartLevel(*level,
+                            {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }});
+    StepUntil([] { return CenterControlComponent::IsLevelStart; });
+}
+
+void LevelPlay::Leave() {
+    if (!LevelSystem::Attempt()) return;
+    KorvaneGame::Game::Goal->EndLevel();
+    StepUntil([] { return !LevelSystem::Attempt(); });
+}
+
+void LevelPlay::Summon(Float2 at) { SpawnQuad::Instance().SpawnZombie(Camera::Main()->WorldToScreen({at.X, at.Y, 0})); }
+
+Float2 LevelPlay::Entrance() { return FindInScene<Map>()->CameraStartPos.Xy(); }

@@ -1,0 +1,183 @@
+#include "level/Odds.h"
+
+#include "battle/combat/Dead.h"
+#include "battle/world/BuildingData.h"
+#include "battle/world/MapSystem.h"
+#include "battle/world/QuadrantSystem.h"
+#include "engine/ecs/Loop.h"
+#include "engine/ecs/Transform.h"
+#include "level/LevelPlay.h"
+#include "levels/GoalComponent.h"
+#include "levels/LevelSystem.h"
+#include "playerdata/UserData.h"
+#include "shell/config/ChapterDatabase.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/control/Game.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdio>
+#include <optional>
+#include <set>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace Dusktide;
+
+namespace {
+
+// Where a player taps who thinks no further than this.
+enum Strategy { Entrance, NearestEnemy, Goals, SaveThenPour, StrategyCount };
+constexpr const char* Names[] = {"at the entrance", "nearest enemy", "what goals ask", "save, then pour"};
+
+constexpr float LongestGame = 15 * 60;
+constexpr int Stages = 5; // gold, silver, copper, none, lost
+
+struct Game {
+    int Level, Way, Stage;
+    float Seconds;
+};
+
+std::optional<Float2> Nearest(Float2 from, const std::vector<Entity>& targets) {
+    std::optional<Float2> nearest;
+    for (const Entity target : targets) {
+        if (!Exists(target) || Has<Dead>(target)) continue;
+        const Float2 at = Get<Translation>(target).Value.Xy();
+        if (!nearest || Distance(from, at) < Distance(from, *nearest)) nearest = at;
+    }
+    return nearest;
+}
+
+std::vector<Entity> Enemies() {
+    World& world = World::Current();
+    std::vector<Entity> enemies;
+    for (const Entity human : world.Entities(With<HumanData, TeamId>, Without<Dead>))
+        if (QuadrantSystem::IsBuildingCanDeployUnit(Get<Translation>(human).Value)) enemies.push_back(human);
+    for (const Entity door : world.Entities(With<DoorData, TeamId>, Without<Dead>)) enemies.push_back(door);
+    return enemies;
+}
+
+std::vector<Entity> GoalTargets() {
+    std::vector<Entity> targets;
+    for (const RunTimeGoalPtr& goal : KorvaneGame::Game::Goal->CurrentGoalDataList)
+        for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList)
+            for (const EntityGoal& target : subGoal->EntityGoals) targets.push_back(target.Entity);
+    return targets;
+}
+
+// A free place two steps before it, on the way from the entrance.
+Float2 Before(Float2 target) {
+    const Float2 entrance = LevelPlay::Entrance();
+    const float distance = Distance(entrance, target);
+    for (float away = 2; away < distance; away += 0.5f) {
+        const Float2 at = Lerp(target, entrance, away / distance);
+        const auto& grid = MapSystem::PathFindingGrid;
+        const bool isFree = grid.GetGridObject(grid.GetXY(at)).IsWalkable;
+        if (isFree && QuadrantSystem::IsBuildingCanDeployUnit({at.X, at.Y, 0})) return at;
+    }
+    return entrance;
+}
+
+Float2 ChoosePlace(int way) {
+    const Float2 entrance = LevelPlay::Entrance();
+    if (way == Entrance) return entrance;
+    std::optional<Float2> target = way == Goals ? Nearest(entrance, GoalTargets()) : std::nullopt;
+    if (!target) target = Nearest(entrance, Enemies());
+    return target ? Before(*target) : entrance;
+}
+
+Game Play(LevelPlay& play, int level, int way, unsigned seed) {
+    play.Start(level, seed);
+    Random hand(seed);
+    const UserData& player = UserData::Instance();
+    const auto energy = [&] { return player.GetCurrencyValue(CurrencyType::Energy); };
+    const double enough = way == SaveThenPour ? 0.9 * player.GetStatValue(StatType::EnergyMaxLimit) : 0;
+    bool isPouring = false;
+    float nextTap = 1;
+    for (int frame = 0; play.Result() == LevelPlay::Outcome::Running && frame < LongestGame * LevelPlay::FrameRate;
+         ++frame) {
+        const float now = static_cast<float>(frame) / LevelPlay::FrameRate;
+        isPouring = energy() >= (isPouring ? 5 : std::max(enough, 5.0));
+        if (isPouring && now >= nextTap) {
+            LevelPlay::Summon(ChoosePlace(way));
+            nextTap = now + hand.Float(0.3f, 1.2f);
+        }
+        play.Step(false);
+    }
+    const auto& books = LevelSystem::LevelAnalyzeData;
+    const bool hasWon = play.Result() == LevelPlay::Outcome::Won;
+    return {level, way, hasWon ? std::min(books.BestStageIndex, 3) : 4, books.TotalTime};
+}
+
+std::vector<int> BuiltLevels() {
+    std::vector<int> levels;
+    for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
+        for (const LevelDataConfig& level : chapter.Levels)
+            if (!level.Scene.empty()) levels.push_back(level.Id);
+    return levels;
+}
+
+// Everything is printed by the parent: what the game logs on its way doesn't matter here.
+[[noreturn]] void Work(std::vector<int> levels, int games, int worker, int workers, int pipe) {
+    std::freopen("/dev/null", "w", stdout);
+    std::freopen("/dev/null", "w", stderr);
+    Threads::SetCount(1);
+    {
+        LevelPlay play({54, 96});
+        if (levels.empty()) levels = BuiltLevels();
+        int number = 0;
+        for (const int level : levels)
+            for (int game = 0; game < games; ++game)
+                for (int way = 0; way < StrategyCount; ++way) {
+                    if (number++ % workers != worker) continue;
+                    const Game played = Play(play, level, way, static_cast<unsigned>(game + 1));
+                    if (write(pipe, &played, sizeof played) != sizeof played) _exit(1);
+                }
+    }
+    _exit(0);
+}
+
+float Median(std::vector<float> values) {
+    if (values.empty()) return 0;
+    std::ranges::nth_element(values, values.begin() + static_cast<long>(values.size() / 2));
+    return values[values.size() / 2];
+}
+
+void Print(const std::vector<Game>& games) {
+    std::set<int> levels;
+    for (const Game& game : games) levels.insert(game.Level);
+    std::printf("level  strategy          gold silver copper  none  lost   won after (median, fastest, slowest)\n");
+    for (const int level : levels)
+        for (int way = 0; way < StrategyCount; ++way) {
+            std::array<int, Stages> counts{};
+            std::vector<float> times;
+            for (const Game& game : games) {
+                if (game.Level != level || game.Way != way) continue;
+                ++counts[static_cast<size_t>(game.Stage)];
+                if (game.Stage < 4) times.push_back(game.Seconds);
+            }
+            std::printf("%5d  %-16s %5d %6d %6d %5d %5d", level, Names[way], counts[0], counts[1], counts[2], counts[3],
+                        counts[4]);
+            if (!times.empty())
+                std::printf("   %4.0f s %4.0f s %4.0f s", static_cast<double>(Median(times)),
+                            static_cast<double>(std::ranges::min(times)), static_cast<double>(std::ranges::max(times)));
+            std::printf("\n");
+        }
+}
+
+} // namespace
+
+void PrintOdds(const std::vector<int>& levels, int games) {
+    const int workers = std::clamp(static_cast<int>(std::thread::hardware_concurrency()), 1, 8);
+    int pipes[2];
+    if (pipe(pipes) != 0) return;
+    for (int worker = 0; worker < workers; ++worker)
+        if (fork() == 0) Work(levels, games, worker, workers, pipes[1]);
+    close(pipes[1]);
+    std::vector<Game> played;
+    for (Game game; read(pipes[0], &game, sizeof game) == sizeof game;) played.push_back(game);
+    while (wait(nullptr) > 0) {
+    }
+    Print(played);
+}
