@@ -1,6 +1,8 @@
 #include "level/LevelPlay.h"
 
 #include "battle/world/Map.h"
+#include "battle/world/MapSystem.h"
+#include "battle/world/QuadrantSystem.h"
 #include "engine/app/Application.h"
 #include "engine/app/MainThread.h"
 #include "engine/app/Platform.h"
@@ -10,8 +12,10 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/reflect/Graph.h"
+#include "engine/ui/Collider2D.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
+#include "levels/scene/DeployAreaSlice.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/UnitSlot.h"
 #include "playerdata/UserData.h"
@@ -20,6 +24,7 @@
 #include "shell/control/CenterControlComponent.h"
 #include "shell/control/Game.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <unistd.h>
 
@@ -84,6 +89,15 @@ void LevelPlay::Leave() {
     StepUntil([] { return !LevelSystem::Attempt(); });
 }
 
-void LevelPlay::Summon(Float2 at) { SpawnQuad::Instance().SpawnZombie(Camera::Main()->WorldToScreen({at.X, at.Y, 0})); }
+bool LevelPlay::CanSummon(Float2 at) {
+    const auto& grid = MapSystem::PathFindingGrid;
+    const auto isClosed = [](const Object* object) { return object->Get<DeployAreaSlice>() != nullptr; };
+    return grid.GetGridObject(grid.GetXY(at)).IsWalkable && QuadrantSystem::IsBuildingCanDeployUnit({at.X, at.Y, 0}) &&
+           std::ranges::none_of(Collider2D::ObjectsAt(at), isClosed);
+}
+
+void LevelPlay::Summon(Float2 at) {
+    if (CanSummon(at)) SpawnQuad::Instance().SpawnZombie(Camera::Main()->WorldToScreen({at.X, at.Y, 0}));
+}
 
 Float2 LevelPlay::Entrance() { return FindInScene<Map>()->CameraStartPos.Xy(); }

@@ -18,6 +18,7 @@ public:
     Outcome Result() const { return m_Outcome; }
 
     static constexpr int FrameRate = 30;
+    static bool CanSummon(Engine::Float2 at);
     static void Summon(Engine::Float2 at); // as a tap there does, if there is energy and room
     static Engine::Float2 Entrance();
 

@@ -2,7 +2,6 @@
 
 #include "battle/combat/Dead.h"
 #include "battle/world/BuildingData.h"
-#include "battle/world/MapSystem.h"
 #include "battle/world/QuadrantSystem.h"
 #include "engine/ecs/Loop.h"
 #include "engine/ecs/Transform.h"
@@ -72,9 +71,7 @@ Float2 Before(Float2 target) {
     const float distance = Distance(entrance, target);
     for (float away = 2; away < distance; away += 0.5f) {
         const Float2 at = Lerp(target, entrance, away / distance);
-        const auto& grid = MapSystem::PathFindingGrid;
-        const bool isFree = grid.GetGridObject(grid.GetXY(at)).IsWalkable;
-        if (isFree && QuadrantSystem::IsBuildingCanDeployUnit({at.X, at.Y, 0})) return at;
+        if (LevelPlay::CanSummon(at)) return at;
     }
     return entrance;
 }
