@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "framework/core/KorvaneMonoBehavior.h"
 #include "levels/RunTimeGoal.h"
+#include "levels/hud/Observer.h"
 #include "levels/touch/UnitSlot.h"
 #include "playerdata/Team.h"
 
@@ -31,6 +32,8 @@ public:
     Ref<Dusktide::AlertIndicator> AlertIndicator;
     Ref<Button> SwitchGameSpeedBtn;
     Ref<Text> GameSpeedText, DoubleTime; // the second counts down what is left of the double speed
+
+    Ref<Dusktide::Observer> Observer;
 
     void RefreshTeam(const Team& team);
     void RefreshSelectUnit();
@@ -59,6 +62,6 @@ private:
 REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, TeamPanel, Slots, Cost,
                 SettingsButton, MissionGameObject, LevelName, StageTimeTips, StageImage, StageTime, GoalList,
                 GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo, AlertIndicator,
-                SwitchGameSpeedBtn, GameSpeedText, DoubleTime)
+                SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer)
 
 } // namespace Dusktide

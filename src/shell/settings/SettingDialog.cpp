@@ -14,8 +14,12 @@
 #include "framework/net/ServerComponent.h"
 #include "framework/storage/SettingComponent.h"
 #include "framework/utility/Coroutine.h"
+#include "levels/GoalComponent.h"
+#include "levels/hud/Observer.h"
+#include "shell/config/LevelDataConfig.h"
 #include "shell/control/CenterControlComponent.h"
 #include "shell/control/Game.h"
+#include "shell/hud/Main.h"
 #include "shell/settings/ChoiceDialog.h"
 #include "shell/settings/FeedbackDialog.h"
 #include "shell/ui/TipDialog.h"
@@ -151,7 +155,35 @@ void SettingDialog::InitNewVersion() {
     });
 }
 
-void SettingDialog::ShowButtonsOfLevel() {}
+void SettingDialog::ShowButtonsOfLevel() {
+    Observer->Owner().SetActive(true);
+    Observer->Clicked.Add(this, [this] {
+        Dispose();
+        Game::MainHUD->Observer->SetActive(true);
+        PlayClick();
+    });
+    const LevelDataConfig* level = Game::Goal->LevelDataConfig;
+    RestartLevel->Owner().SetActive(level && level->LevelType != LevelType::TimeLimit);
+    RestartLevel->Clicked.Add(this, [this] {
+        if (CenterControlComponent::IsLevelStart) Game::Goal->RestartLevel();
+        Dispose();
+        PlayClick();
+    });
+    ExitLevel->Owner().SetActive(UserData::Instance().AnalyzeData.GetBool("HasMotherBase"));
+    ExitLevel->Clicked.Add(this, [this] { AskToGiveUp(); });
+}
+
+void SettingDialog::AskToGiveUp() {
+    const auto giveUp = Bind(this, [this] {
+        Game::Goal->BattleFailed(Words("[SettingDialog.b8c07b4ae75fdf815d34c8048fb4fe2e]"));
+        Dispose();
+    });
+    TipDialog::Show({TipType::Warning,
+                     Words("[SettingDialog.350ce86470e5c4a258455bc4a3608306]"),
+                     {{Words("[SettingDialog.38cf16f2204ffab8a6e0187070558721]"), giveUp},
+                      {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});
+    PlayClick();
+}
 
 void SettingDialog::ShowButtonsOfMenu() {
     Feedback->Owner().SetActive(true);

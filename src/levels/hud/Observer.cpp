@@ -1,0 +1,51 @@
+#include "levels/hud/Observer.h"
+
+#include "battle/world/TimeSystem.h"
+#include "engine/ui/TweenUi.h"
+#include "framework/audio/AudioComponent.h"
+#include "shell/control/CenterControlComponent.h"
+#include "shell/control/Game.h"
+#include "shell/hud/Main.h"
+
+namespace Dusktide {
+
+using KorvaneGame::Game;
+
+void Observer::OnCreate() {
+    const auto click = [] { Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_OpenTrend); };
+    Exit->Clicked.Add(this, [this, click] {
+        click();
+        SetActive(false);
+    });
+    Mission->Clicked.Add(this, [this, click] {
+        click();
+        SwitchMissionPreview();
+    });
+}
+
+void Observer::SetActive(bool active) {
+    if (active == CenterControlComponent::IsInObserver) return;
+    CenterControlComponent::IsInObserver = active;
+    Main& screen = *Game::MainHUD;
+    screen.SetUIInteractable(!active);
+    TweenAlpha(*screen.Get<Engine::CanvasGroup>(), active ? 0 : 1, 0.2f);
+    Tween fade = TweenAlpha(*CanvasGroup, active ? 1 : 0, 0.2f);
+    if (active) {
+        Owner().SetActive(true);
+        screen.GoalList->Clone(*MissionPreview);
+        m_WasPaused = TimeSystem::TimeScale == 0; // it waits for the player to start it
+        TimeSystem::Pause();
+    } else {
+        MissionPreview->DestroyChildren();
+        fade.OnComplete([this] { Owner().SetActive(false); });
+        if (!m_WasPaused) TimeSystem::Resume();
+    }
+}
+
+void Observer::SwitchMissionPreview() {
+    KillTweens(MissionPreviewCanvasGroup.Get(), true);
+    TweenAlpha(*MissionPreviewCanvasGroup, IsMissionPreviewFade ? 1 : 0, 0.2f);
+    IsMissionPreviewFade = !IsMissionPreviewFade;
+}
+
+} // namespace Dusktide

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+// The battle stands still and the screen is cleared, so that the player can look at the field.
+class Observer final : public Component {
+public:
+    Ref<Engine::CanvasGroup> CanvasGroup;
+    Ref<Object> MissionPreview; // takes a copy of the goals
+    Ref<Engine::CanvasGroup> MissionPreviewCanvasGroup;
+    Ref<Button> Exit, Mission;
+
+    void SetActive(bool active);
+    void SwitchMissionPreview();
+
+protected:
+    void OnCreate() override;
+
+private:
+    bool IsMissionPreviewFade = false; // the goals are hidden
+    bool m_WasPaused = false;          // the battle, before
+};
+REFLECT_DERIVED(Observer, Component, CanvasGroup, MissionPreview, MissionPreviewCanvasGroup, Exit, Mission)
+
+} // namespace Dusktide
