@@ -92,12 +92,14 @@ MapData MapData::Read(std::string_view text) {
     return map;
 }
 
-// The nearest that is drawn above, below or beside it.
+// The nearest that is drawn above, below or beside it. The walls of houses stand on what is outside.
 char MapData::GroundAt(Int2 cell) const {
+    const bool isWall = SignAt(cell) == '#';
     for (int away = 0; away < std::max(Grid.Width, Grid.Height); ++away)
         for (const Int2 step : {Int2{0, -away}, {0, away}, {-away, 0}, {away, 0}}) {
             const char sign = SignAt(cell + step);
-            if (sign && Grounds.find(sign) != std::string_view::npos) return sign;
+            const bool isGround = sign && Grounds.find(sign) != std::string_view::npos;
+            if (isGround && !(isWall && sign == ' ')) return sign;
         }
     return '.';
 }

@@ -142,6 +142,7 @@ void GroundPainter::Scatter() {
                     Place("ground/puddle", at);
                 break;
             case ':':
+                if (chance(40)) Place(chance(15) ? "ground/slab2" : "ground/slab", middle);
                 if (chance(4)) Place("ground/trash", at);
                 break;
             }

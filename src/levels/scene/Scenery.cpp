@@ -56,6 +56,10 @@ void Scenery::OnCreate() {
                 EngineLog::Error("The map of " + Owner().Path() + " has a \"" + name + "\", which doesn't exist");
                 continue;
             }
+            if (thing->IsFlat) {
+                painter.Place(thing->Sprite.c_str(), drawn.Grid.GetCenter({x, y}));
+                continue;
+            }
             const Int2 size{std::max(thing->Cells.X, 1), std::max(thing->Cells.Y, 1)};
             for (int dx = 0; dx < size.X; ++dx)
                 for (int dy = 0; dy < size.Y; ++dy) {
