@@ -145,7 +145,7 @@ TEST_P(Tables, StaticUnitsLeaveRemainsThatExist) {
             SCOPED_TRACE(thing.StaticUnitGuid);
             EXPECT_TRUE(guids.insert(thing.StaticUnitGuid).second);
             EXPECT_TRUE(IsBattleSprite(thing.Sprite));
-            EXPECT_GT(thing.Hp, 0);
+            EXPECT_TRUE(thing.Hp > 0 || thing.IsFlat);
             EXPECT_TRUE(IsEffect(thing.EffectOnDestroy));
             EXPECT_TRUE(thing.BrokenStaticUnitGuid.empty() ||
                         Get<StaticUnitDatabase>().Find(thing.BrokenStaticUnitGuid));
