@@ -10,11 +10,15 @@ namespace Dusktide {
 
 using namespace Engine;
 
+class LevelScene;
 class Map;
 class UnitSlot;
 
 class CenterControlComponent : public KorvaneFramework::Runtime::KorvaneFrameworkComponent {
 public:
+    static inline Ref<Dusktide::LevelScene> LevelScene; // the map of the levels
+    static void SetLevelMapVisible(bool visible);
+
     static inline std::string SceneType = "normal"; // or "hard", "challenge"
     static inline bool IsLevelStart = false;        // the battle runs: after its entry events, until it is decided
     static inline bool IsInLevel = false;           // from the level's scene on until it is left
@@ -40,11 +44,11 @@ public:
     static void EquipWeapon(Entity entity, int weaponId, Float3 pos, int totalBullet, bool isSecondary);
     static void EquipWeapon(Entity entity, int weaponId, Float3 pos, bool isSecondary); // with bullets without end
 
+    static void ShowAdErrorDialog(); // a film could not be shown
     static void KillAllZombies(); // the player's
 
     static inline Ref<const Map> CurrentMap;    // of the level
     static inline Ref<UnitSlot> SelectUnitSlot; // whom a tap summons
-    static void SetLevelMapVisible(bool visible);
 
     // The player's progress. It is written at commit points, such as the end of a battle, and never on quit.
     static KorvaneFramework::Runtime::SaveResult<UserData> LoadUserData(const std::string& guid);

@@ -1,10 +1,10 @@
-#include "framework/debug/Log.h"
+#include "levels/map/LevelScene.h"
 #include "shell/control/CenterControlComponent.h"
 
 namespace Dusktide {
 
 void CenterControlComponent::SetLevelMapVisible(bool visible) {
-    KorvaneFramework::Log::Info(visible ? "The level map is shown." : "The level map is hidden.");
+    if (LevelScene) LevelScene->SetVisible(visible);
 }
 
 } // namespace Dusktide

@@ -43,6 +43,20 @@ SpritePtr GetCurrencyTypeHDIcon(CurrencyType type) { return Find(IconsOf(type).L
 SpritePtr GetCurrencyTypeRewardIcon(CurrencyType type) { return Find(IconsOf(type).Reward); }
 SpritePtr GetCurrencyTypeAdIcon(CurrencyType type) { return Find(IconsOf(type).Ad); }
 
+SpritePtr GetLimitLevelIcon(LimitLevelType type) {
+    switch (type) {
+    case LimitLevelType::Money:
+        return GetCurrencyTypeIcon(CurrencyType::Money);
+    case LimitLevelType::BiologicalMaterial:
+        return GetCurrencyTypeIcon(CurrencyType::BiologicalMaterial);
+    case LimitLevelType::BuildingMaterial:
+        return GetCurrencyTypeIcon(CurrencyType::BuildingMaterial);
+    case LimitLevelType::LighthouseOrganizationPower:
+        return Find("icon_lighthouse");
+    }
+    throw std::out_of_range("limitLevelType");
+}
+
 SpritePtr GetStageSprite(int stage, bool normal) {
     constexpr std::array medals{"gold", "silver", "bronze"};
     if (stage < 0 || stage >= std::ssize(medals)) return nullptr;

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Atlas.h"
 #include "playerdata/Currency.h"
+#include "shell/config/LevelDataConfig.h"
 
 namespace Dusktide {
 
@@ -15,6 +16,7 @@ SpritePtr GetCurrencyTypeIcon(CurrencyType type);
 SpritePtr GetCurrencyTypeHDIcon(CurrencyType type);     // large
 SpritePtr GetCurrencyTypeRewardIcon(CurrencyType type); // a heap of it
 SpritePtr GetCurrencyTypeAdIcon(CurrencyType type);     // for a film
+SpritePtr GetLimitLevelIcon(LimitLevelType type);       // what such levels bring
 SpritePtr GetStageSprite(int stage, bool normal);       // medals: 0 gold, 1 silver, 2 bronze
 
 } // namespace ResourceComponent

@@ -1,0 +1,162 @@
+#include "levels/dialogs/LevelCompleteDialog.h"
+
+#include "engine/assets/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/debug/Log.h"
+#include "levels/GoalComponent.h"
+#include "levels/dialogs/ResultShow.h"
+#include "meta/shops/RewardItemSlot.h"
+#include "meta/shops/RewardVideo.h"
+#include "shell/config/EnumLabel.h"
+#include "shell/config/LevelDataConfig.h"
+#include "shell/control/CenterControlComponent.h"
+#include "shell/control/Game.h"
+#include "shell/control/SceneComponent.h"
+#include "shell/ui/TipDialog.h"
+
+namespace Dusktide {
+
+using namespace KorvaneFramework;
+using namespace KorvaneFramework::Runtime;
+using KorvaneGame::Game;
+
+namespace {
+
+constexpr int RatedLevel = 4; // a good moment to ask for a rating
+constexpr int Offer = 16;
+
+// The player is at home: the level's story goes on there.
+void TellExit(const LevelDataConfig& level) {
+    Game::Goal->HandleExitVideoAd();
+    const bool isFirst = !UserData::Instance().LevelEventHasTrigger(level.Id, TriggerTime::OnLevelCompleteExit);
+    ResultShow::TellOnce(level, TriggerTime::OnLevelCompleteExit, level.OnLevelCompleteExitEvents, [&level, isFirst] {
+        const int chapter = UserData::Instance().CurrentChapterIndex;
+        constexpr int labelled = 4;
+        if (isFirst && chapter < labelled && SceneComponent::GetCurrentChapterIsFinish())
+            TipDialog::Show(TipType::Tip, EnumLabel::GetChapterUnLockHardModeLabel(chapter));
+        if (level.Id != RatedLevel) return;
+        Log::Info("评价时机");
+        if (!UserData::Instance().AnalyzeData.GetBool("HasRatingApp")) Log::Info("唤起评价");
+    });
+}
+
+} // namespace
+
+void LevelCompleteDialog::Init(const std::any& userData) {
+    m_Data = std::any_cast<const LevelCompleteDialogData&>(userData);
+    m_Rewards = ResultShow::Merge(m_Data.CurrentGoalRewards);
+    Owner().Find<Button>("CloseBackground")->Clicked.Add(this, [this] { Leave(); });
+    Owner().Find<Button>("Dialog/Continue")->Clicked.Add(this, [this] { Leave(); });
+    Owner().Find<Button>("Dialog/DoubleClaim")->Clicked.Add(this, [this] { DoubleClaim(); });
+}
+
+void LevelCompleteDialog::OnOpen() {
+    Object& dialog = Part("Dialog");
+    const LevelSystem::AnalyzeData& battle = m_Data.AnalyzeData;
+    dialog.Find<Text>("LevelName/Text")->Content = m_Data.LevelDataConfig->Name;
+    ResultShow::Stamp(dialog, "CompleteStamp");
+    ResultShow::Count(dialog, "AnalyzeData/SummonCount", "[LevelCompleteDialog.0c8b748260d3ddaedf249168f0ee6fc6]",
+                      static_cast<float>(battle.SummonCount), 3);
+    ResultShow::Count(dialog, "AnalyzeData/EnergyCost", "[LevelCompleteDialog.10a82c6bf7c1225c5d5973a987a9ab51]",
+                      battle.EnergyCost, 3);
+    ResultShow::Count(dialog, "AnalyzeData/KillCount", "[LevelCompleteDialog.ff763c204dd1cf1a07a65b828857470e]",
+                      static_cast<float>(battle.KillCount), 3);
+    const AssetHandle item = Assets::Load("Item/LevelDialogGoalItem.prefab");
+    AddReleaseDependency(item);
+    item.OnComplete(this, [this](const AssetHandle& loaded) { ShowGoals(loaded); });
+
+    RatingData->Init(m_Data.LevelDataConfig, battle);
+    RatingData->PlayProgressTween();
+    m_Showing = Start(ShowRewards());
+    Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
+    Game::Audio->PlayUISound(AudioEnum::UISound_Victory);
+}
+
+// One line after the other slides in from below.
+void LevelCompleteDialog::ShowGoals(const AssetHandle& item) {
+    RectTransform& content = *Part("Dialog/GoalData/GoalDetail/Viewport/Content").Rectangle;
+    const auto line = item.Get<Template>();
+    if (!line) return;
+    constexpr float seconds = 0.8f;
+    float y = 0, delay = 0;
+    for (const RunTimeGoalPtr& goal : m_Data.RunTimeGoals) {
+        if (goal->Goal->NeedHide) continue;
+        Object& row = line->Instantiate(content.Owner());
+        auto* text = row.Get<Text>();
+        text->Content = "-" + goal->Goal->Name;
+        row.Rectangle->AnchoredPosition = {20, y - 300};
+        TweenField(*row.Rectangle, &RectTransform::AnchoredPosition, {20, y}, seconds)
+            .SetDelay(delay)
+            .OnComplete([&row, isComplete = goal->GoalStatus == GoalStatus::Complete] {
+                if (!isComplete) return;
+                Object& mark = *row.Find("Complete");
+                mark.SetActive(true);
+                PunchScale(mark, {0.1f, 0.1f, 0}, 0.4f);
+            });
+        if (y < -100) TweenField(content, &RectTransform::SizeDelta, {0, 100 - y}, seconds).SetDelay(delay * 1.0125f);
+        y -= text->PreferredSize(row.Rectangle->Size().X).Y;
+        delay += seconds;
+    }
+}
+
+Routine LevelCompleteDialog::ShowRewards() {
+    constexpr float counting = 4, each = 0.4f;
+    co_await Seconds(counting);
+    for (const GoalReward& reward : m_Rewards) {
+        AddRewardItem(reward);
+        co_await Seconds(each);
+    }
+    Part("Dialog/DoubleClaim").SetActive(true);
+    co_await Seconds(1);
+    Part("CloseBackground").SetActive(true);
+    Part("Dialog/Text").SetActive(true);
+}
+
+void LevelCompleteDialog::AddRewardItem(const GoalReward& reward) {
+    auto* view = Owner().Find<ScrollRect>("Dialog/RewardDetailScrollView");
+    const AssetHandle load = Assets::Instantiate("Item/RewardItemSlot.prefab", view->Content()->Owner());
+    AddReleaseDependency(load);
+    const int number = ++m_RewardIndex;
+    load.OnComplete(this, [=](const AssetHandle& loaded) {
+        Object& slot = *loaded.Instance();
+        slot.Get<RewardItemSlot>()->Init(reward);
+        PunchScale(slot, {0.2f, 0.2f, 0}, 0.4f, 0, 0);
+        Game::Audio->PlayUISound(AudioEnum::UISound_RewardItem);
+        constexpr int lastThatFits = 4;
+        if (number > lastThatFits)
+            TweenValue(view, view->NormalizedPosition().X, 1, 0.3f, [view](float x) {
+                view->SetNormalizedPosition({x, 0});
+            });
+    });
+}
+
+// The film may end after the player has left: the rewards are his all the same.
+void LevelCompleteDialog::DoubleClaim() {
+    Part("Dialog/DoubleClaim").SetActive(false);
+    const auto grant = [dialog = Ref<LevelCompleteDialog>(this),
+                        rewards = ResultShow::Doubled(m_Data.CurrentGoalRewards)] {
+        for (const GoalReward& reward : rewards) GoalComponent::InvokeReward(reward);
+        CenterControlComponent::SaveGame();
+        if (dialog) dialog->ShowDoubled();
+    };
+    ShowRewardVideo(nullptr, Offer, grant);
+}
+
+void LevelCompleteDialog::ShowDoubled() {
+    m_Showing.Stop();
+    for (auto* slot : Part("Dialog/RewardDetailScrollView").GetAllInChildren<RewardItemSlot>(true)) slot->ShowTwice();
+    Part("Dialog/Continue").SetActive(true);
+    Part("Dialog/Text").SetActive(false);
+    Owner().Find<Button>("CloseBackground")->Interactable = false;
+}
+
+void LevelCompleteDialog::Leave() {
+    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig] { TellExit(*level); });
+    Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
+    Dispose();
+}
+
+} // namespace Dusktide

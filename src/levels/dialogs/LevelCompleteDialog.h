@@ -1,0 +1,34 @@
+#pragma once
+
+#include "levels/LevelResult.h"
+#include "levels/dialogs/RatingData.h"
+#include "shell/ui/Dialog.h"
+
+namespace Dusktide {
+
+// The victory. Opened with LevelCompleteDialogData; the rewards in there have been given already.
+class LevelCompleteDialog final : public Dialog {
+public:
+    Ref<Dusktide::RatingData> RatingData;
+
+protected:
+    void Init(const std::any& userData) override;
+    void OnOpen() override;
+
+private:
+    void ShowGoals(const AssetHandle& item);
+    Routine ShowRewards();
+    void AddRewardItem(const GoalReward& reward);
+    void DoubleClaim();
+    void ShowDoubled();
+    void Leave();
+    Object& Part(const char* path) const { return *Owner().Find(path); }
+
+    LevelCompleteDialogData m_Data;
+    std::vector<GoalReward> m_Rewards; // as they are shown
+    int m_RewardIndex = 0;
+    RoutineHandle m_Showing;
+};
+REFLECT_DERIVED(LevelCompleteDialog, Dialog, RatingData)
+
+} // namespace Dusktide

@@ -1,0 +1,52 @@
+#include "levels/dialogs/LevelEndLessFinishDialog.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/utility/Coroutine.h"
+#include "levels/GoalComponent.h"
+#include "levels/dialogs/ResultShow.h"
+#include "shell/config/LevelDataConfig.h"
+#include "shell/control/Game.h"
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+using KorvaneGame::Game;
+
+void LevelEndLessFinishDialog::Init(const std::any& userData) {
+    m_Data = std::any_cast<const LevelEndLessFinishDialogData&>(userData);
+}
+
+void LevelEndLessFinishDialog::OnOpen() {
+    Object& dialog = *Owner().Find("Dialog");
+    const LevelSystem::AnalyzeData& battle = m_Data.AnalyzeData;
+    dialog.Find<Text>("LevelName/Text")->Content = m_Data.LevelDataConfig->Name;
+    ResultShow::Stamp(dialog, "FinishStamp");
+    ResultShow::Count(dialog, "AnalyzeData/SummonCount", "[LevelEndLessFinishDialog.0c8b748260d3ddaedf249168f0ee6fc6]",
+                      static_cast<float>(battle.SummonCount), 3);
+    ResultShow::Count(dialog, "AnalyzeData/EnergyCost", "[LevelEndLessFinishDialog.10a82c6bf7c1225c5d5973a987a9ab51]",
+                      battle.EnergyCost, 3);
+    ResultShow::Count(dialog, "AnalyzeData/KillCount", "[LevelEndLessFinishDialog.ff763c204dd1cf1a07a65b828857470e]",
+                      static_cast<float>(battle.KillCount), 3);
+    RatingEndLessData->Init(m_Data.AnalyzeEndLessData, battle);
+    Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
+    Game::Audio->PlayUISound(AudioEnum::UISound_Victory);
+
+    auto* leave = dialog.Find<Button>("Continue");
+    leave->Clicked.Add(this, [this] { Leave(); });
+    Start([button = Ref<Object>(&leave->Owner())]() -> Routine {
+        co_await Seconds(4.0f);
+        button->SetActive(true);
+    });
+}
+
+void LevelEndLessFinishDialog::Leave() {
+    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig] {
+        Utility::Coroutine::Run("LevelEvent", Event::RunEvent(level->OnLevelCompleteExitEvents));
+    });
+    Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
+    Dispose();
+}
+
+} // namespace Dusktide

@@ -1,0 +1,70 @@
+#include "engine/core/Format.h"
+#include "engine/ui/Toggle.h"
+#include "framework/audio/AudioComponent.h"
+#include "levels/GoalComponent.h"
+#include "levels/dialogs/LevelFailedDialog.h"
+#include "meta/shops/RewardVideo.h"
+#include "playerdata/UserData.h"
+#include "playerdata/UserDataModifySystem.h"
+#include "shell/control/Game.h"
+#include "shell/control/SceneComponent.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+namespace {
+
+struct Boost {
+    const char* Name; // of its toggle
+    const char* Special;
+    void (*Apply)(); // to the battle that begins
+};
+constexpr Boost Boosts[] = {
+    {"DoubleBlood", "Blood", [] { UserDataModifySystem::BloodRatio = 2; }},
+    {"DoubleEnergy", "Energy", [] { UserDataModifySystem::EnergyRatio = 1.5f; }},
+    {"AddCdSpeed", "CdReduce", [] { UserData::Instance().ModifyStatValue(StatType::SkillColdDown, -0.5f); }},
+};
+constexpr int Offer = 0;
+
+} // namespace
+
+void LevelFailedHelpDialog::ChildInit() {
+    for (int boost = 1; boost <= std::ssize(Boosts); ++boost)
+        Group->Find<Toggle>(Boosts[boost - 1].Name)->Changed.Add(this, [=, this](bool isOn) { Choose(boost, isOn); });
+    UpgradeAdsIcon();
+    RestartButton->Clicked.Add(this, [this] { Restart(); });
+}
+
+void LevelFailedHelpDialog::Choose(int boost, bool isOn) {
+    m_SelectAdsTypeIndex = isOn ? boost : 0;
+    Group->Find(Boosts[boost - 1].Name)->Find<Image>("Bg")->Sprite =
+        SpriteAtlas::Find(Format("button_dieAD_{0}", isOn ? "Active" : "Disabled"));
+    UpgradeAdsIcon();
+}
+
+void LevelFailedHelpDialog::UpgradeAdsIcon() {
+    RestartButton->Owner().Find("Label/AdsIcon")->SetActive(m_SelectAdsTypeIndex != 0);
+}
+
+void LevelFailedHelpDialog::Restart() {
+    Game::Audio->PlayUISound(AudioEnum::UISound_StoreBtn);
+    if (m_SelectAdsTypeIndex != 0) return SeeAds();
+    Game::Goal->RestartLevel();
+    Dispose();
+}
+
+// Bound to the dialog: whoever has left meanwhile isn't called back into the battle.
+void LevelFailedHelpDialog::SeeAds() {
+    ShowRewardVideo(this, Offer, [this, boost = &Boosts[m_SelectAdsTypeIndex - 1]] {
+        Game::Goal->OnRestartAdsReward = [boost] {
+            SceneComponent::ShowBattleSceneAdList.emplace_back(boost->Special);
+            boost->Apply();
+        };
+        Game::Goal->RestartLevel();
+        Dispose();
+    });
+}
+
+} // namespace Dusktide

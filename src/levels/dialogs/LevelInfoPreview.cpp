@@ -1,0 +1,20 @@
+#include "levels/dialogs/LevelInfoPreview.h"
+
+#include "engine/ui/TweenUi.h"
+#include "shell/config/LevelDataConfig.h"
+
+namespace Dusktide {
+
+void LevelInfoPreview::ShowLevelInfo(const LevelDataConfig& level, const std::string& sceneType) {
+    Label->Content = level.Name;
+    HardMode->SetActive(sceneType == "hard");
+    KillTweens(CanvasGroup.Get());
+    TweenAlpha(*CanvasGroup, 1, 1.5f);
+}
+
+void LevelInfoPreview::Hide() {
+    KillTweens(CanvasGroup.Get());
+    TweenAlpha(*CanvasGroup, 0, 0.5f).SetDelay(0.5f);
+}
+
+} // namespace Dusktide

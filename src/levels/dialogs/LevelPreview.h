@@ -1,0 +1,22 @@
+#pragma once
+
+#include "playerdata/UserData.h"
+#include "shell/config/LevelDataConfig.h"
+
+namespace Dusktide {
+
+// What the level dialog tells of a level, by what the player has done.
+namespace LevelPreview {
+
+constexpr size_t MaxRewards = 3, MaxEnemies = 3;
+
+// Of this attempt: what is given only once isn't shown again.
+std::vector<RewardPreview> NormalRewards(const LevelDataConfig& level, const CompleteLevelDetail* won);
+std::vector<RewardPreview> HardRewards(const LevelDataConfig& level, const CompleteLevelDetail* won);
+
+std::string ThreatText(int threatValue, bool isHardMode);
+std::string BranchGoals(std::string_view lines);
+bool CanPlayHardMode(const CompleteLevelDetail* won); // after gold, or a win in hard mode
+
+} // namespace LevelPreview
+} // namespace Dusktide

@@ -1,0 +1,75 @@
+#include "levels/dialogs/RatingData.h"
+
+#include "engine/core/Format.h"
+#include "engine/ui/Image.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "levels/dialogs/ResultShow.h"
+#include "shell/config/LevelDataConfig.h"
+#include "shell/control/Game.h"
+#include "shell/ui/ResourceComponent.h"
+
+namespace Dusktide {
+
+namespace {
+
+void CountTime(Object& block, const char* key, float time, float seconds) {
+    auto* text = block.Find<Text>("Time");
+    const std::string format = KorvaneGame::Game::Localization->GetScriptString(key);
+    const auto show = [=](float now) {
+        const int whole = Truncate<int>(now);
+        text->Content = Format(format, whole / 60, whole % 60);
+    };
+    show(0);
+    TweenValue(text, 0, time, seconds, show);
+}
+
+} // namespace
+
+void RatingData::Init(const LevelDataConfig* const& value, const std::any& userData) {
+    UIObject::Init(value, userData);
+    const float time = std::any_cast<const LevelSystem::AnalyzeData&>(userData).TotalTime;
+    for (const auto* stage : {&value->GoldStage, &value->SliverStage, &value->CopperStage})
+        if (*stage) m_Bar.LongestTime = std::max(m_Bar.LongestTime, (*stage)->Time);
+    ShowStage("Progress/BronzeStage", 2, value->CopperStage); // in the order in which the needle meets them
+    ShowStage("Progress/SliverStage", 1, value->SliverStage);
+    ShowStage("Progress/GoldStage", 0, value->GoldStage);
+
+    ShowProgress(0);
+    m_ProgressTween = TweenValue(this, 0, m_Bar.FillOf(time), 5, [this](float fill) { ShowProgress(fill); });
+    m_ProgressTween.Pause();
+    CountTime(Owner(), "[RatingData.78c119c1f89489c43d63b9503071d559]", time, 5);
+}
+
+void RatingData::ShowStage(const char* marker, int stage, const std::optional<MultiStageGoal>& goal) {
+    Object& place = *Owner().Find(marker);
+    place.SetActive(goal && m_Bar.LongestTime > 0);
+    if (!place.IsActive()) return;
+    place.Rectangle->AnchoredPosition = {m_Bar.PlaceOf(goal->Time), 2};
+    place.Find<Text>("Time")->Content = goal->GetStageTimeStr();
+    m_Markers.push_back({&place, stage});
+}
+
+void RatingData::ShowProgress(float fill) {
+    const float needle = StageBar::NeedleAt(fill);
+    Owner().Find<Image>("Progress/Fill")->FillAmount = fill;
+    Owner().Find("Progress/Niddle")->Rectangle->AnchoredPosition = {needle, -18};
+    for (Marker& marker : m_Markers)
+        if (!marker.IsReached && needle > marker.Place->Rectangle->AnchoredPosition.X) ReachStageAnim(marker);
+}
+
+void RatingData::ReachStageAnim(Marker& marker) {
+    marker.IsReached = true;
+    PunchScale(*marker.Place, {0.2f, 0.2f, 0}, 0.3f, 0, 0);
+    marker.Place->Find<Image>("Icon")->Sprite = ResourceComponent::GetStageSprite(marker.Stage, true);
+}
+
+void RatingEndLessData::Init(const LevelSystem::AnalyzeEndLessData& value, const std::any& userData) {
+    UIObject::Init(value, userData);
+    CountTime(Owner(), "[RatingEndLessData.78c119c1f89489c43d63b9503071d559]",
+              std::any_cast<const LevelSystem::AnalyzeData&>(userData).TotalTime, 3);
+    ResultShow::Count(Owner(), "FinishWave", "[RatingEndLessData.3ea7f77e3a869f8f68f857cef5d53b46]",
+                      static_cast<float>(value.EndWave), 3);
+    Owner().Find("New")->SetActive(value.IsBreakHighestRecord);
+}
+
+} // namespace Dusktide

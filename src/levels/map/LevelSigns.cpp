@@ -1,0 +1,109 @@
+#include "engine/core/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/utility/Coroutine.h"
+#include "levels/map/LevelScene.h"
+#include "levels/touch/SpawnQuad.h"
+#include "playerdata/UserData.h"
+#include "shell/config/LevelDataConfig.h"
+#include "shell/control/Game.h"
+#include "shell/ui/ResourceComponent.h"
+#include "shell/ui/TipDialog.h"
+
+#include <stdexcept>
+
+// The signs of the map, and what happens when one is seen for the first time.
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+
+namespace {
+
+constexpr int BaseGuardLevel = 2016;
+
+const char* PictureOf(LevelType type) {
+    switch (type) {
+    case LevelType::Main:
+        return "sign1";
+    case LevelType::TimeLimit:
+        return "sign8";
+    case LevelType::Special:
+        return "sign3";
+    case LevelType::Challenge:
+        return "sign4";
+    case LevelType::Story:
+        return "sign5";
+    case LevelType::Boss:
+        return "sign7";
+    case LevelType::EndLess:
+        break;
+    }
+    throw std::out_of_range("Such levels have no sign on the map");
+}
+
+void ShowBadge(Object& sign, const LevelDataConfig& level) {
+    if (level.LevelType == LevelType::TimeLimit) {
+        auto* icon = sign.Find<Image>("CurrencyType");
+        icon->Sprite = ResourceComponent::GetLimitLevelIcon(level.LimitLevelType);
+        icon->Owner().SetActive(true);
+    } else if (const CompleteLevelDetail* won = UserData::Instance().GetCompleteLevelDetail(level.Id)) {
+        const bool isHard = won->Stage < 0;
+        auto* frame = sign.Find<Image>("LevelStage");
+        auto* medal = frame->Owner().Find<Image>("Icon");
+        frame->Sprite = SpriteAtlas::Find(isHard ? "levelScore2" : "levelScore");
+        frame->Owner().SetActive(true);
+        medal->Sprite = ResourceComponent::GetStageSprite(isHard ? won->Stage + 3 : won->Stage, true);
+        medal->SetEnabled(medal->Sprite != nullptr);
+    }
+}
+
+} // namespace
+
+AssetHandle LevelScene::GenerateSign(const LevelDataConfig& level, bool isDebug) {
+    return GenerateSign(level, level.Position, {}, isDebug);
+}
+
+AssetHandle LevelScene::GenerateSign(const LevelDataConfig& level, Float3 position, std::function<void(Sign&)> onLoad,
+                                     bool isDebug) {
+    return Place("Scene/Level/MapPoint.prefab", [=, this, &level](Object& point) {
+        auto* sign = point.Find<Sign>("Sign");
+        sign->LevelDataConfig = &level;
+        sign->Get<Image>()->Sprite = SpriteAtlas::Find(PictureOf(level.LevelType));
+        ShowBadge(sign->Owner(), level);
+        if (!isDebug) RunEnterMapEvents(level);
+        ShowFirst(level, position);
+        point.Find<Text>("NameBackground/Name")->Content = level.Name;
+        point.Name = Format("Level{0}", level.Id);
+        point.LocalPosition = {position.X, position.Y, position.Y / 100}; // lower ones stand in front
+        if (onLoad) onLoad(*sign);
+        SignDictionary.try_emplace(level.Id, &point);
+    });
+}
+
+void LevelScene::RunEnterMapEvents(const LevelDataConfig& level) {
+    if (level.OnEnterMapEvents.empty() || UserData::Instance().LevelEventHasTrigger(level.Id, TriggerTime::OnEnterMap))
+        return;
+    Utility::Coroutine::Run("LevelEvent", Event::RunEvent(level.OnEnterMapEvents, [id = level.Id] {
+                                UserData::Instance().LevelEventCompleteTrigger(id, TriggerTime::OnEnterMap);
+                            }));
+}
+
+// Some kinds of levels are explained when they appear for the first time: the camera goes there by itself.
+void LevelScene::ShowFirst(const LevelDataConfig& level, Float3 position) {
+    UserData& player = UserData::Instance();
+    const bool isLimited = level.LevelType == LevelType::TimeLimit;
+    if (!isLimited && level.Id != BaseGuardLevel) return;
+    if (std::exchange(isLimited ? player.HasArisingLimitLevel : player.HasTipBaseGuardLevel, true)) return;
+
+    constexpr float speed = 20;
+    SpawnQuad::CanControl = false;
+    SpawnQuad::Instance().MoveTargetToWithSpeed(position, speed).OnComplete([isLimited] {
+        SpawnQuad::CanControl = true;
+        const char* text = isLimited ? "[LevelScene.FirstShowLimitLevel]" : "[LevelScene.FirstTipBaseGuardLevel]";
+        TipDialog::Show(TipType::Tip, KorvaneGame::Game::Localization->GetScriptString(text));
+    });
+}
+
+} // namespace Dusktide

@@ -1,0 +1,70 @@
+#include "levels/map/Sign.h"
+
+#include "engine/draw/Camera.h"
+#include "framework/audio/AudioComponent.h"
+#include "levels/dialogs/LevelDialog.h"
+#include "levels/touch/SpawnQuad.h"
+#include "playerdata/UserData.h"
+#include "shell/config/LevelDataConfig.h"
+#include "shell/control/Game.h"
+
+namespace Dusktide {
+
+namespace {
+
+// The player's record of an offer. Offers come and go, so it is looked for each time.
+LevelInfo* Find(const LevelInfo& offer) {
+    for (ChapterInfo& chapter : UserData::Instance().UserWorld.ChapterInfos)
+        for (LevelInfo& info : chapter.LimitLevelInfos)
+            if (info.Id == offer.Id && info.Position == offer.Position) return &info;
+    return nullptr;
+}
+
+void SaveCamera() {
+    UserData& player = UserData::Instance();
+    player.LevelMapCameraOrthographicSize = Camera::Main()->OrthographicSize;
+    player.LevelMapCameraPos = SpawnQuad::Instance().CameraTarget->WorldPosition();
+}
+
+} // namespace
+
+bool Sign::Handles(PointerEventKind kind) const {
+    return kind == PointerEventKind::Click || SpawnQuad::Instance().Handles(kind);
+}
+
+// The map can be moved by its signs too.
+void Sign::OnPointer(PointerEventKind kind, PointerEvent& event) {
+    if (kind != PointerEventKind::Click) return SpawnQuad::Instance().OnPointer(kind, event);
+    if (!event.Dragging) OnPointerClick();
+}
+
+void Sign::OnPointerClick() {
+    SaveCamera();
+    const Dusktide::LevelInfo* offer = LevelInfo ? Find(*LevelInfo) : nullptr;
+    if (LevelInfo && (!offer || offer->LevelStatus != LevelStatus::None)) return;
+    if (HasClick()) return;
+    s_Clicked = this;
+    KorvaneGame::Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_ClickMapPoint);
+
+    SpawnQuad& touch = SpawnQuad::Instance();
+    KillTweens(&touch);
+    SpawnQuad::CanControl = true; // a journey of the story may have been stopped
+    touch.MoveTargetTo(Owner().WorldPosition()).OnComplete(Bind(this, [this] { OpenLevelDialog(); }));
+}
+
+void Sign::OpenLevelDialog() {
+    Dialog::OpenDialog<LevelDialog>(LevelDataConfig, [offer = LevelInfo](LevelDialog& dialog) {
+        dialog.OnDisposeCallback.Add(nullptr, [] { s_Clicked = nullptr; });
+        if (!offer) return;
+        const auto note = [&offer](LevelStatus status) {
+            return [offer, status] {
+                if (Dusktide::LevelInfo* info = Find(*offer)) info->LevelStatus = status;
+            };
+        };
+        dialog.LevelLoadAction.push_back(note(LevelStatus::Playing));
+        dialog.LevelCompleteAction.push_back(note(LevelStatus::Complete));
+        dialog.LevelFailedAction.push_back(note(LevelStatus::Failed));
+    });
+}
+
+} // namespace Dusktide

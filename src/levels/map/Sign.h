@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/EventSystem.h"
+#include "playerdata/ChapterInfo.h"
+
+namespace Dusktide {
+
+struct LevelDataConfig;
+
+// Stands on the map for a level. A tap brings the camera here and opens the level's dialog.
+class Sign final : public Component, public PointerHandler {
+public:
+    const Dusktide::LevelDataConfig* LevelDataConfig = nullptr;
+    std::optional<Dusktide::LevelInfo> LevelInfo; // of an offer for a limited time
+
+    bool HasClick() const { return s_Clicked.Get() == this; } // its dialog comes or is there
+
+    bool Handles(PointerEventKind kind) const override;
+    void OnPointer(PointerEventKind kind, PointerEvent& event) override;
+
+private:
+    void OnPointerClick();
+    void OpenLevelDialog();
+
+    static inline Ref<Sign> s_Clicked; // another tap takes the camera away, and with it the earlier one's dialog
+};
+REFLECT_DERIVED(Sign, Component)
+
+} // namespace Dusktide
