@@ -211,11 +211,10 @@ void LevelDialog::Attack() {
     CenterControlComponent::SceneType = IsHardMode ? "hard" : "normal";
     auto* preview = FindInScene<LevelInfoPreview>();
     if (preview) preview->ShowLevelInfo(*m_Level, CenterControlComponent::SceneType);
-    const LevelSystem::StartLevelEvent start{
-        [preview = Ref<LevelInfoPreview>(preview)] {
-            if (preview) preview->Hide();
-        },
-        All(LevelLoadAction), All(LevelCompleteAction), All(LevelFailedAction)};
+    const LevelSystem::StartLevelEvent start{[preview = Ref<LevelInfoPreview>(preview)] {
+                                                 if (preview) preview->Hide();
+                                             },
+                                             All(LevelLoadAction), All(LevelCompleteAction), All(LevelFailedAction)};
     Game::HUD->Loading->Show(LoadingStageType::Map, [level = m_Level, start] {
         CenterControlComponent::SetLevelMapVisible(false);
         LevelSystem::StartLevel(*level, start, CenterControlComponent::SceneType);

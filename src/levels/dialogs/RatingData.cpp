@@ -40,6 +40,11 @@ void RatingData::Init(const LevelDataConfig* const& value, const std::any& userD
     CountTime(Owner(), "[RatingData.78c119c1f89489c43d63b9503071d559]", time, 5);
 }
 
+void RatingData::PlayProgressTween() {
+    Owner().Find("Progress/Niddle")->SetActive(true);
+    m_ProgressTween.Play();
+}
+
 void RatingData::ShowStage(const char* marker, int stage, const std::optional<MultiStageGoal>& goal) {
     Object& place = *Owner().Find(marker);
     place.SetActive(goal && m_Bar.LongestTime > 0);

@@ -26,7 +26,7 @@ struct StageBar {
 class RatingData final : public UIObject<const LevelDataConfig*> {
 public:
     void Init(const LevelDataConfig* const& value, const std::any& userData) override;
-    void PlayProgressTween() { m_ProgressTween.Play(); }
+    void PlayProgressTween();
 
 private:
     struct Marker {

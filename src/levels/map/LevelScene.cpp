@@ -117,13 +117,13 @@ void LevelScene::Build() {
 // The next level may lie far from the last one.
 void LevelScene::ShowNews() {
     const Camera* camera = Camera::Main();
-    const Float2 middle = SpawnQuad::Instance().CameraTarget->WorldPosition().Xy(), half = camera->HalfView();
+    const Float2 middle = SpawnQuad::Instance().CameraTarget->WorldPosition().Xy(), near = camera->HalfView() * 0.6f;
     const LevelDataConfig* news = nullptr;
     for (const int id : UserData::Instance().UnlockLevelIds) {
         const LevelDataConfig* level = Chapters().FindLevelDataConfig(id);
         if (!level || IsWon(id)) continue;
         const Float2 away = level->Position.Xy() - middle;
-        if (std::abs(away.X) < half.X && std::abs(away.Y) < half.Y) return;
+        if (std::abs(away.X) < near.X && std::abs(away.Y) < near.Y) return;
         news = level;
     }
     if (news) SpawnQuad::Instance().MoveTargetTo(news->Position);

@@ -13,7 +13,7 @@ class LevelScene final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
     Ref<Object> Map; // where signs, lines and markers stand
     Ref<Object> Clouds;
-    Ref<StateAnimator> UnlockMapAnimator;       // "Chapter1" upwards: how much of the land can be seen
+    Ref<StateAnimator> UnlockMapAnimator;      // "Chapter1" upwards: how much of the land can be seen
     std::map<int, Ref<Object>> SignDictionary; // by level
 
     void SetVisible(bool visible);

@@ -20,8 +20,8 @@ void ShowRewardVideo(const Tracked* owner, int offer, std::function<void()> onRe
         TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString("[Ads.NoReadyTip]"));
     };
     Game::Ads->ShowRewardVideo(
-        owner,
-        {.OnReward = reward, .OnError = &CenterControlComponent::ShowAdErrorDialog, .OnNoReadyTip = notReady}, offer);
+        owner, {.OnReward = reward, .OnError = &CenterControlComponent::ShowAdErrorDialog, .OnNoReadyTip = notReady},
+        offer);
 }
 
 void CenterControlComponent::ShowAdErrorDialog() {

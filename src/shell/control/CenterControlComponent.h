@@ -45,7 +45,7 @@ public:
     static void EquipWeapon(Entity entity, int weaponId, Float3 pos, bool isSecondary); // with bullets without end
 
     static void ShowAdErrorDialog(); // a film could not be shown
-    static void KillAllZombies(); // the player's
+    static void KillAllZombies();    // the player's
 
     static inline Ref<const Map> CurrentMap;    // of the level
     static inline Ref<UnitSlot> SelectUnitSlot; // whom a tap summons

@@ -1,0 +1,49 @@
+#include "levels/dialogs/LevelPreview.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+RewardPreview Money(int64_t count, bool onlyOnce) {
+    return {GoalReward::GetGoalReward(CurrencyType::Money, count), onlyOnce};
+}
+
+std::vector<int64_t> Counts(const std::vector<RewardPreview>& rewards) {
+    std::vector<int64_t> counts;
+    for (const RewardPreview& reward : rewards)
+        counts.push_back(std::get<CurrencyReward>(reward.GoalReward.Para).Count);
+    return counts;
+}
+
+TEST(LevelPreview, OffersOnlyWhatThisAttemptCanBring) {
+    using List = std::vector<int64_t>;
+    LevelDataConfig level;
+    level.RewardPreview = {Money(1, true), Money(2, false), Money(3, false), Money(4, false)};
+    level.HardRewardPreview = {Money(5, true), Money(6, false)};
+    const CompleteLevelDetail silver{1, 60}, hardGold{-3, 60};
+    const struct {
+        const CompleteLevelDetail* Won;
+        List Normal, Hard;
+        bool CanPlayHardMode;
+    } cases[] = {{nullptr, {1, 2, 3}, {}, false}, {&silver, {2, 3}, {5, 6}, false}, {&hardGold, {2, 3}, {6}, true}};
+    for (const auto& [won, normal, hard, canPlayHardMode] : cases) {
+        EXPECT_EQ(Counts(LevelPreview::NormalRewards(level, won)), normal);
+        EXPECT_EQ(Counts(LevelPreview::HardRewards(level, won)), hard);
+        EXPECT_EQ(LevelPreview::CanPlayHardMode(won), canPlayHardMode);
+    }
+}
+
+TEST(LevelPreview, RoundsTheThreatAndHidesItInHardMode) {
+    for (const auto& [value, text] : {std::pair(0, "0"), {599, "0"}, {600, "100"}, {1199, "100"}, {1800, "300"}})
+        EXPECT_EQ(LevelPreview::ThreatText(value, false), text);
+    EXPECT_EQ(LevelPreview::ThreatText(1800, true), "???");
+}
+
+TEST(LevelPreview, ListsBranchGoalsWithoutEmptyLines) {
+    EXPECT_EQ(LevelPreview::BranchGoals("Bite the mayor\n\nSpare the shop"), "* Bite the mayor\n* Spare the shop\n");
+    EXPECT_EQ(LevelPreview::BranchGoals(""), "");
+}
+
+} // namespace
+} // namespace Dusktide
