@@ -31,7 +31,7 @@ std::string ThreatText(int threatValue, bool isHardMode) {
 std::string BranchGoals(std::string_view lines) {
     std::string text;
     for (const std::string_view line : KorvaneFramework::Runtime::Utility::Text::SplitToLines(lines))
-        if (!line.empty()) text.append("* ").append(line).append("\n");
+        if (!line.empty()) text.append(text.empty() ? "* " : "\n* ").append(line);
     return text;
 }
 

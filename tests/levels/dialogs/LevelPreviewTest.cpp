@@ -41,7 +41,7 @@ TEST(LevelPreview, RoundsTheThreatAndHidesItInHardMode) {
 }
 
 TEST(LevelPreview, ListsBranchGoalsWithoutEmptyLines) {
-    EXPECT_EQ(LevelPreview::BranchGoals("Bite the mayor\n\nSpare the shop"), "* Bite the mayor\n* Spare the shop\n");
+    EXPECT_EQ(LevelPreview::BranchGoals("Bite the mayor\n\nSpare the shop"), "* Bite the mayor\n* Spare the shop");
     EXPECT_EQ(LevelPreview::BranchGoals(""), "");
 }
 
