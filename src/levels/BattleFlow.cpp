@@ -15,6 +15,7 @@
 #include "shell/config/ConfigComponent.h"
 #include "shell/control/CenterControlComponent.h"
 #include "shell/control/Game.h"
+#include "shell/control/SceneComponent.h"
 #include "shell/hud/HUDComponent.h"
 
 #include <algorithm>
@@ -191,7 +192,7 @@ void GoalComponent::EndLevelAndGoToMotherBase(std::function<void()> onComplete) 
 void GoalComponent::EndLevelAndGoToMap(std::function<void()> onComplete) {
     EndLevel([onComplete = std::move(onComplete)] {
         CenterControlComponent::SetLevelMapVisible(true);
-        KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
+        SceneComponent::OnEnterMap();
         if (onComplete) onComplete();
     });
 }

@@ -15,6 +15,7 @@
 #include "shell/config/LevelDataConfig.h"
 #include "shell/control/CenterControlComponent.h"
 #include "shell/control/Game.h"
+#include "shell/control/SceneComponent.h"
 #include "shell/hud/HUDComponent.h"
 
 // How a level comes and goes: its scene loads, a second later the battle is set up, and then the player sees it.
@@ -120,6 +121,7 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
 
 void LevelSystem::EnterMotherBase(const std::function<void()>& onComplete) {
     CenterControlComponent::SetLevelMapVisible(true);
+    SceneComponent::OnEnterMap();
     if (onComplete) onComplete();
 }
 

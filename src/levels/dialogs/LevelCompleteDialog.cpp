@@ -15,6 +15,7 @@
 #include "shell/control/CenterControlComponent.h"
 #include "shell/control/Game.h"
 #include "shell/control/SceneComponent.h"
+#include "shell/hud/Main.h"
 #include "shell/ui/TipDialog.h"
 
 namespace Dusktide {
@@ -33,6 +34,7 @@ void TellExit(const LevelDataConfig& level) {
     Game::Goal->HandleExitVideoAd();
     const bool isFirst = !UserData::Instance().LevelEventHasTrigger(level.Id, TriggerTime::OnLevelCompleteExit);
     ResultShow::TellOnce(level, TriggerTime::OnLevelCompleteExit, level.OnLevelCompleteExitEvents, [&level, isFirst] {
+        Game::MainHUD->SetUIInteractable(true);
         const int chapter = UserData::Instance().CurrentChapterIndex;
         constexpr int labelled = 4;
         if (isFirst && chapter < labelled && SceneComponent::GetCurrentChapterIsFinish())
@@ -154,6 +156,7 @@ void LevelCompleteDialog::ShowDoubled() {
 }
 
 void LevelCompleteDialog::Leave() {
+    Game::MainHUD->SetUIInteractable(false);
     Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig] { TellExit(*level); });
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();

@@ -8,6 +8,7 @@
 #include "levels/dialogs/ResultShow.h"
 #include "shell/config/LevelDataConfig.h"
 #include "shell/control/Game.h"
+#include "shell/hud/Main.h"
 
 namespace Dusktide {
 
@@ -42,8 +43,10 @@ void LevelEndLessFinishDialog::OnOpen() {
 }
 
 void LevelEndLessFinishDialog::Leave() {
+    Game::MainHUD->SetUIInteractable(false);
     Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig] {
-        Utility::Coroutine::Run("LevelEvent", Event::RunEvent(level->OnLevelCompleteExitEvents));
+        const auto unlock = [] { Game::MainHUD->SetUIInteractable(true); };
+        Utility::Coroutine::Run("LevelEvent", Event::RunEvent(level->OnLevelCompleteExitEvents, unlock));
     });
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();

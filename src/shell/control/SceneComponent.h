@@ -10,6 +10,7 @@ class SceneComponent {
 public:
     static inline std::vector<std::string> ShowBattleSceneAdList; // offers of battles that have been taken
 
+    static void OnEnterMap();                // the player sees it now, and may come into the next chapter
     static bool GetCurrentChapterIsFinish(); // all its main stories have been told
 };
 

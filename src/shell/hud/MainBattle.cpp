@@ -9,6 +9,7 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
+#include "levels/dialogs/SpeedDoubleAdDialog.h"
 #include "levels/hud/GoalHUDItem.h"
 #include "levels/hud/GoalIndicator.h"
 #include "shell/config/LevelDataConfig.h"
@@ -66,16 +67,14 @@ void Main::ListenToGoals() {
     goals.OnRefreshLevelName.Add(this, [this] { RefreshLevelName(); });
     if (goals.LevelDataConfig) RefreshLevelName(); // the first level may have begun together with this screen
     goals.OnAddMission.Add(this, [this](const RunTimeGoalPtr& goal) { AddMission(goal); });
-    goals.OnAddIndicator.Add(
-        this, [this](const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target) {
-            AddIndicatorLogic(goal, subGoal, target);
-        });
+    goals.OnAddIndicator.Add(this, [this](const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target) {
+        AddIndicatorLogic(goal, subGoal, target);
+    });
     goals.OnRefreshMission.Add(this, [this] { RefreshMission(); });
     goals.OnDestroyAllMission.Add(this, [this] { DestroyAllMission(); });
     LevelSystem::OnCountsChanged.Add(this, [this] {
-        StatisticsInfo->Content =
-            Format(Game::Localization->GetScriptString("[Main.1c092306719a04a1f22fadacaf528094]"),
-                   LevelSystem::ZombieCount, LevelSystem::HumanCount, LevelSystem::DeadCount);
+        StatisticsInfo->Content = Format(Game::Localization->GetScriptString("[Main.1c092306719a04a1f22fadacaf528094]"),
+                                         LevelSystem::ZombieCount, LevelSystem::HumanCount, LevelSystem::DeadCount);
     });
 }
 
@@ -144,6 +143,9 @@ void Main::SwitchGameSpeed() {
         TimeSystem::GameSpeed = 1;
     } else if (TimeSystem::TimeDoubleTimeRemaining > 0) {
         TimeSystem::GameSpeed = 2;
+    } else {
+        Dialog::OpenDialog<SpeedDoubleAdDialog>(
+            {}, [](SpeedDoubleAdDialog& offer) { offer.OnCallBack = [] { Game::MainHUD->SwitchGameSpeed(); }; });
     }
 }
 
