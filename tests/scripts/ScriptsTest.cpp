@@ -12,17 +12,20 @@ namespace fs = std::filesystem;
 namespace {
 
 // Nothing when the script comes to its end, else what the game said.
-std::string Play(const fs::path& script) {
+std::string Play(const fs::path& script, const std::string& options = "") {
     const fs::path game = fs::read_symlink("/proc/self/exe").parent_path() / "dusktide";
-    FILE* output = popen(("'" + game.string() + "' --script '" + script.string() + "' 2>&1").c_str(), "r");
+    const std::string command = "'" + game.string() + "' " + options + " --script '" + script.string() + "' 2>&1";
+    FILE* output = popen(command.c_str(), "r");
     std::string text;
     for (int letter; (letter = std::fgetc(output)) != EOF;) text += static_cast<char>(letter);
     return pclose(output) == 0 ? "" : text + "\nthe game failed";
 }
 
-std::vector<fs::path> AllScripts() {
+fs::path Folder() { return Engine::Files::AuthoredFolder().parent_path() / "tests/scripts"; }
+
+std::vector<fs::path> ScriptsIn(const fs::path& folder) {
     std::vector<fs::path> scripts;
-    for (const auto& entry : fs::directory_iterator(Engine::Files::AuthoredFolder().parent_path() / "tests/scripts"))
+    for (const auto& entry : fs::directory_iterator(folder))
         if (entry.path().extension() == ".txt") scripts.push_back(entry.path());
     std::sort(scripts.begin(), scripts.end());
     return scripts;
@@ -35,8 +38,16 @@ class Scripts : public testing::TestWithParam<fs::path> {};
 
 TEST_P(Scripts, Plays) { EXPECT_EQ(Play(GetParam()), ""); }
 
-INSTANTIATE_TEST_SUITE_P(, Scripts, testing::ValuesIn(AllScripts()),
+INSTANTIATE_TEST_SUITE_P(, Scripts, testing::ValuesIn(ScriptsIn(Folder())),
                          [](const auto& script) { return script.param.stem().string(); });
+
+// One player, who closes the game between the scripts.
+TEST(Script, PlaysTheFirstEvenings) {
+    const fs::path player = fs::path(testing::TempDir()) / ("dusktide_journey_" + std::to_string(getpid()));
+    for (const fs::path& script : ScriptsIn(Folder() / "Journey"))
+        ASSERT_EQ(Play(script, "--data '" + player.string() + "'"), "") << script.stem();
+    fs::remove_all(player);
+}
 
 TEST(Script, ShowsTheSamePictureEachTime) {
     const fs::path folder = fs::path(testing::TempDir()) / ("dusktide_script_" + std::to_string(getpid()));

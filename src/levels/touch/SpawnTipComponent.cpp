@@ -11,7 +11,11 @@ void SpawnTipComponent::Show(Float2 screen, const std::string& text, Color color
     const Camera* camera = Camera::Main();
     if (!camera) return;
     const Float3 at = camera->ScreenToWorld(screen);
-    Assets::Instantiate(TipTemplate, Owner()).OnComplete(this, [=](const AssetHandle& tip) {
+    // A finger that stays there asks in every frame.
+    const bool isThere = m_Last.Tip.IsValid() && m_Last.Text == text && Distance(m_Last.At, at) < 1;
+    if (isThere) return;
+    m_Last = {Assets::Instantiate(TipTemplate, Owner()), text, at};
+    m_Last.Tip.OnComplete(this, [=](const AssetHandle& tip) {
         Text* label = tip.Instance() ? tip.Instance()->GetInChildren<Text>() : nullptr;
         if (!label) return;
         label->Content = text;

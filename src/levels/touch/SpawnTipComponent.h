@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Assets.h"
 #include "framework/core/KorvaneFrameworkComponent.h"
 
 namespace Dusktide {
@@ -12,6 +13,13 @@ public:
     std::string TipTemplate = "UI/SpawnTip.prefab"; // has a Text
 
     void Show(Float2 screen, const std::string& text, Color color);
+
+private:
+    struct {
+        AssetHandle Tip;
+        std::string Text;
+        Float3 At;
+    } m_Last;
 };
 REFLECT_DERIVED(SpawnTipComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent, TipTemplate)
 
