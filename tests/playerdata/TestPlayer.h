@@ -2,16 +2,13 @@
 
 #include "playerdata/UserData.h"
 #include "shell/config/ConfigComponent.h"
+#include "shell/config/UnitDatabase.h"
 
 namespace Dusktide {
 
 // A new player, ready to fight. The tables are loaded along.
 inline UserData& NewPlayer() {
-    static const bool loaded = [] {
-        ConfigComponent::LoadNow();
-        return true;
-    }();
-    (void)loaded;
+    if (!ConfigComponent::Get<UnitDatabase>()) ConfigComponent::LoadNow(); // other tests take them away
     if (UserData::HasInstance()) UserData::Instance().Dispose();
     UserData& player = UserData::Instance();
     player.InitData();
