@@ -20,6 +20,10 @@ public:
 
 protected:
     void Init(const std::any& userData) override;
+    void OnDestroy() override;
+
+private:
+    IsTipReadOverPtr m_Record;
 };
 REFLECT_DERIVED(PlacementTipDialog, Dialog, ExitBtn, Mask, Tip)
 

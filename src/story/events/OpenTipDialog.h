@@ -1,0 +1,18 @@
+#pragma once
+
+#include "story/events/Event.h"
+
+namespace Dusktide {
+
+enum class TipStyle { Placement }; // how to summon
+ENUM_NAMES(TipStyle, Placement)
+
+// A hint over the battle, which stands still until the player has read it.
+struct OpenTipDialog final : Event {
+    Dusktide::TipStyle TipStyle = Dusktide::TipStyle::Placement;
+
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(OpenTipDialog, Event, TipStyle)
+
+} // namespace Dusktide
