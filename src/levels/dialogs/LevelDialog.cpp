@@ -119,6 +119,7 @@ void LevelDialog::Refresh() {
     const auto& enemies = m_Level->EnemyInfoConfigs;
     for (size_t i = 0; i < LevelPreview::MaxEnemies; ++i)
         ShowEnemy(static_cast<int>(i), i < enemies.size() ? &enemies[i] : nullptr);
+    Owner().Find("Dialog/Emery")->SetActive(!enemies.empty() || !m_Level->Tip.empty());
     ShowGoals();
 }
 
@@ -195,7 +196,7 @@ void LevelDialog::ShowGoals() {
         goal->Content = text;
         goal->Owner().SetActive(text.find_first_not_of(" \t\r\n") != std::string::npos);
     };
-    show("SuccessSubGoal/0", m_Level->MainGoalDesc);
+    show("SuccessSubGoal/0", LevelPreview::MainGoals(*m_Level));
     show("SuccessSubGoal/1", LevelPreview::BranchGoals(m_Level->BranchGoalDesc));
     show("FailedSubGoal/0", m_Level->FailedGoalDesc);
 }

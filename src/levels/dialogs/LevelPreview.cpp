@@ -1,6 +1,7 @@
 #include "levels/dialogs/LevelPreview.h"
 
 #include "framework/utility/Text.h"
+#include "levels/dialogs/ResultShow.h"
 
 namespace Dusktide::LevelPreview {
 
@@ -13,19 +14,45 @@ std::vector<RewardPreview> First(const std::vector<RewardPreview>& all, bool has
     return shown;
 }
 
+void Add(std::vector<RewardPreview>& all, const std::vector<GoalReward>& rewards, bool onlyOnce) {
+    for (const GoalReward& reward : ResultShow::Merge(rewards)) all.push_back({reward, onlyOnce});
+}
+
+std::vector<RewardPreview> AllRewards(const LevelDataConfig& level) {
+    std::vector<GoalReward> stages;
+    for (const auto* stage : {&level.GoldStage, &level.SliverStage, &level.CopperStage})
+        if (*stage) stages.insert(stages.end(), (*stage)->GoalRewards.begin(), (*stage)->GoalRewards.end());
+    std::vector<RewardPreview> all;
+    Add(all, stages, false);
+    Add(all, level.GoalRewards, true);
+    return all;
+}
+
 } // namespace
 
 std::vector<RewardPreview> NormalRewards(const LevelDataConfig& level, const CompleteLevelDetail* won) {
-    return First(level.RewardPreview, won != nullptr);
+    return First(level.RewardPreview.empty() ? AllRewards(level) : level.RewardPreview, won != nullptr);
 }
 
 std::vector<RewardPreview> HardRewards(const LevelDataConfig& level, const CompleteLevelDetail* won) {
     if (!won) return {};
-    return First(level.HardRewardPreview, won->Stage < 0);
+    std::vector<RewardPreview> all = level.HardRewardPreview;
+    if (all.empty()) Add(all, level.HardGoalRewards, true);
+    return First(all, won->Stage < 0);
 }
 
 std::string ThreatText(int threatValue, bool isHardMode) {
     return isHardMode ? "???" : std::to_string(threatValue / 600 * 100);
+}
+
+std::string MainGoals(const LevelDataConfig& level) {
+    if (!level.MainGoalDesc.empty()) return level.MainGoalDesc;
+    std::string text;
+    for (const std::string& id : level.DefaultGoal) {
+        const auto goal = std::ranges::find(level.Goals, id, &Goal::Id);
+        if (goal != level.Goals.end() && !goal->NeedHide) text.append(text.empty() ? "" : "\n").append(goal->Name);
+    }
+    return text;
 }
 
 std::string BranchGoals(std::string_view lines) {

@@ -10,11 +10,13 @@ namespace LevelPreview {
 
 constexpr size_t MaxRewards = 3, MaxEnemies = 3;
 
-// Of this attempt: what is given only once isn't shown again.
+// Of this attempt: what is given only once isn't shown again. A level whose table says nothing of it shows what it
+// gives.
 std::vector<RewardPreview> NormalRewards(const LevelDataConfig& level, const CompleteLevelDetail* won);
 std::vector<RewardPreview> HardRewards(const LevelDataConfig& level, const CompleteLevelDetail* won);
 
 std::string ThreatText(int threatValue, bool isHardMode);
+std::string MainGoals(const LevelDataConfig& level);
 std::string BranchGoals(std::string_view lines);
 bool CanPlayHardMode(const CompleteLevelDetail* won); // after gold, or a win in hard mode
 

@@ -34,6 +34,20 @@ TEST(LevelPreview, OffersOnlyWhatThisAttemptCanBring) {
     }
 }
 
+TEST(LevelPreview, ReadsFromTheLevelWhatItsPreviewLeavesOut) {
+    LevelDataConfig level;
+    level.GoldStage = MultiStageGoal{60, {GoalReward::GetGoalReward(CurrencyType::Money, 30)}};
+    level.CopperStage = MultiStageGoal{90, {GoalReward::GetGoalReward(CurrencyType::Money, 20)}};
+    level.GoalRewards = {GoalReward::GetGoalReward(CurrencyType::Blood, 7)};
+    level.Goals.resize(2);
+    level.Goals[1].Name = "Bite everybody";
+    level.DefaultGoal = {level.Goals[1].Id};
+    const CompleteLevelDetail won{0, 60};
+    EXPECT_EQ(Counts(LevelPreview::NormalRewards(level, nullptr)), (std::vector<int64_t>{50, 7}));
+    EXPECT_EQ(Counts(LevelPreview::NormalRewards(level, &won)), (std::vector<int64_t>{50}));
+    EXPECT_EQ(LevelPreview::MainGoals(level), "Bite everybody");
+}
+
 TEST(LevelPreview, RoundsTheThreatAndHidesItInHardMode) {
     for (const auto& [value, text] : {std::pair(0, "0"), {599, "0"}, {600, "100"}, {1199, "100"}, {1800, "300"}})
         EXPECT_EQ(LevelPreview::ThreatText(value, false), text);
