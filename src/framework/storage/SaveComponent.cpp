@@ -4,6 +4,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Time.h"
 #include "framework/debug/Log.h"
+#include "framework/storage/Rijndael.h"
 
 #include <chrono>
 
@@ -54,6 +55,18 @@ std::optional<fs::path> SaveComponent::PathOf(const std::string& fileName) const
     if (isFile && name.is_relative() && *name.begin() != "..") return m_DirPath / name;
     Log::Error("A save can't have the name '{0}'", fileName);
     return {};
+}
+
+void SaveComponent::WriteText(const std::string& fileName, const std::string& text) const {
+    const auto path = PathOf(fileName + ".json");
+    if (!path || !Engine::Files::WriteSafely(*path, Rijndael::RijndaelEncrypt(text, Key)))
+        throw std::runtime_error(fileName + " is not written");
+}
+
+std::optional<std::string> SaveComponent::ReadText(const std::string& fileName) const {
+    const auto path = PathOf(fileName + ".json");
+    const auto text = path ? Engine::Files::Read(*path) : std::nullopt;
+    return text ? std::optional(Rijndael::RijndaelDecrypt(*text, Key)) : std::nullopt;
 }
 
 void SaveComponent::EnableAutoSave(std::function<void()> saveAction, float autoSaveInterval) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Json.h"
 #include "engine/reflect/Graph.h"
 #include "framework/core/KorvaneFrameworkComponent.h"
 #include "framework/storage/SaveFile.h"
@@ -50,6 +51,17 @@ public:
         return result;
     }
 
+    // As enciphered JSON in name + ".json", without the care that progress takes. Both throw; nothing when there is
+    // none.
+    std::string Key;
+    template <class T> void JsonSave(const std::string& fileName, const T& saveObject) const {
+        WriteText(fileName, Engine::ToJson(saveObject));
+    }
+    template <class T> std::optional<T> JsonLoad(const std::string& fileName) const {
+        const auto text = ReadText(fileName);
+        return text ? std::optional<T>(Engine::FromJson<T>(*text, Engine::JsonOrigin::Outside)) : std::nullopt;
+    }
+
     // Runs the action every so many seconds, at least 10, from now on.
     void EnableAutoSave(std::function<void()> saveAction, float autoSaveInterval);
 
@@ -66,12 +78,15 @@ private:
     bool Write(const std::string& fileName, const std::function<std::string()>& makeGraph);
     SaveState Read(const std::string& fileName, const std::function<void(const SaveFile&)>& take);
 
+    void WriteText(const std::string& fileName, const std::string& text) const;
+    std::optional<std::string> ReadText(const std::string& fileName) const;
+
     std::string m_DirPath;
     std::map<std::filesystem::path, bool> m_IsReadable; // as far as known
     std::function<void()> m_SaveAction;
     float m_AutoSaveInterval = 0;
     float m_TimeSinceLastAutoSave = 0;
 };
-REFLECT_DERIVED(SaveComponent, KorvaneFrameworkComponent)
+REFLECT_DERIVED(SaveComponent, KorvaneFrameworkComponent, Key)
 
 } // namespace KorvaneFramework::Runtime

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/assets/Json.h"
+#include "engine/core/Log.h"
 #include "framework/core/KorvaneFrameworkComponent.h"
 
 #include <string>
@@ -37,6 +39,16 @@ public:
     void SetInt(std::string_view settingName, int value);
     void SetFloat(std::string_view settingName, float value);
     void SetString(std::string_view settingName, std::string_view value);
+    template <class T> T GetObject(std::string_view settingName, T defaultObj = {}) const {
+        if (HasSetting(settingName))
+            Engine::Guard(settingName, [&] {
+                defaultObj = Engine::FromJson<T>(GetString(settingName), Engine::JsonOrigin::Outside);
+            });
+        return defaultObj;
+    }
+    template <class T> void SetObject(std::string_view settingName, const T& obj) { // any declared type
+        SetString(settingName, Engine::ToJson(obj));
+    }
     bool Save(); // until then changes are lost with the program; false when the disk refuses them
 
 protected:

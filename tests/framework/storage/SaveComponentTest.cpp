@@ -199,6 +199,16 @@ TEST_F(Saves, AFullDiskLeavesTheOldSave) {
     EXPECT_EQ(Day(), 3);
 }
 
+TEST_F(Saves, MayBeEncipheredTexts) {
+    Save->Key = "0123456789abcdef";
+    EXPECT_FALSE(Save->JsonLoad<Note>("Note"));
+    Save->JsonSave("Note", Note{"Hello"});
+    EXPECT_EQ(Save->JsonLoad<Note>("Note")->Text, "Hello");
+    EXPECT_EQ(Bytes("Note.json").find("Hello"), std::string::npos);
+    Save->Key = "short";
+    EXPECT_THROW(Save->JsonSave("Note", Note{}), std::invalid_argument);
+}
+
 TEST_F(Saves, HappenByThemselvesWhenAsked) {
     int saved = 0;
     Save->EnableAutoSave([&] { ++saved; }, 9.9f);

@@ -25,4 +25,16 @@ TEST(SettingComponent, ResumesAtTheSpeedBeforeThePause) {
     EXPECT_EQ(Engine::Time::Scale, 1);
 }
 
+TEST(SettingComponent, KeepsWholeObjects) {
+    Engine::TestScene scene;
+    auto& setting = scene.Top.Add<SettingComponent>();
+    const std::vector<int> otherwise{1};
+    EXPECT_EQ(setting.GetObject("Test.Numbers", otherwise), otherwise);
+    setting.SetObject("Test.Numbers", std::vector<int>{2, 3});
+    EXPECT_EQ(setting.GetObject("Test.Numbers", otherwise), (std::vector<int>{2, 3}));
+    setting.SetString("Test.Numbers", "damaged");
+    EXPECT_EQ(setting.GetObject("Test.Numbers", otherwise), otherwise);
+    setting.RemoveSetting("Test.Numbers");
+}
+
 } // namespace KorvaneFramework::Runtime
