@@ -32,6 +32,12 @@ bool Try(const fs::path& path, const std::function<void()>& step) {
     }
 }
 
+// Also when it can't be looked at: only a player without a file is a new one.
+bool IsThere(const fs::path& path) {
+    std::error_code error;
+    return fs::status(path, error).type() != fs::file_type::not_found;
+}
+
 fs::path Backup(const fs::path& path) { return path.native() + ".bak"; }
 
 void KeepAside(const fs::path& path) {
@@ -93,7 +99,7 @@ bool SaveComponent::Write(const std::string& fileName, const std::function<std::
     if (!path) return false;
     return Try(*path, [&] {
         const std::string bytes = SaveFile::Pack(makeGraph());
-        const bool exists = fs::exists(*path);
+        const bool exists = IsThere(*path);
         if (exists && !m_IsReadable.contains(*path))
             m_IsReadable[*path] = Try(*path, [&] { SaveFile::Unpack(ReadBytes(*path)); });
         if (exists && !m_IsReadable[*path]) KeepAside(*path);
@@ -112,8 +118,7 @@ SaveState SaveComponent::Read(const std::string& fileName, const std::function<v
             take(file);
         });
     };
-    std::error_code error;
-    const bool exists = fs::exists(*path, error), hasBackup = fs::exists(Backup(*path), error);
+    const bool exists = IsThere(*path), hasBackup = IsThere(Backup(*path));
     if (!exists && !hasBackup) return SaveState::Missing;
     if (exists && (m_IsReadable[*path] = read(*path))) return SaveState::Loaded;
     if (!hasBackup || !read(Backup(*path))) return SaveState::Unusable;
