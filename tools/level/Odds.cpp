@@ -1,22 +1,15 @@
 #include "level/Odds.h"
 
-#include "battle/combat/Dead.h"
-#include "battle/world/BuildingData.h"
-#include "battle/world/QuadrantSystem.h"
 #include "engine/ecs/Loop.h"
-#include "engine/ecs/Transform.h"
 #include "level/LevelPlay.h"
-#include "levels/GoalComponent.h"
+#include "level/SimplePlayer.h"
 #include "levels/LevelSystem.h"
-#include "playerdata/UserData.h"
 #include "shell/config/ChapterDatabase.h"
 #include "shell/config/ConfigComponent.h"
-#include "shell/control/Game.h"
 
 #include <algorithm>
 #include <array>
 #include <cstdio>
-#include <optional>
 #include <set>
 #include <sys/wait.h>
 #include <thread>
@@ -26,10 +19,6 @@ using namespace Dusktide;
 
 namespace {
 
-// Where a player taps who thinks no further than this.
-enum Strategy { Entrance, NearestEnemy, Goals, SaveThenPour, StrategyCount };
-constexpr const char* Names[] = {"at the entrance", "nearest enemy", "what goals ask", "save, then pour"};
-
 constexpr float LongestGame = 15 * 60;
 constexpr int Stages = 5; // gold, silver, copper, none, lost
 
@@ -38,68 +27,12 @@ struct Game {
     float Seconds;
 };
 
-std::optional<Float2> Nearest(Float2 from, const std::vector<Entity>& targets) {
-    std::optional<Float2> nearest;
-    for (const Entity target : targets) {
-        if (!Exists(target) || Has<Dead>(target)) continue;
-        const Float2 at = Get<Translation>(target).Value.Xy();
-        if (!nearest || Distance(from, at) < Distance(from, *nearest)) nearest = at;
-    }
-    return nearest;
-}
-
-std::vector<Entity> Enemies() {
-    World& world = World::Current();
-    std::vector<Entity> enemies;
-    for (const Entity human : world.Entities(With<HumanData, TeamId>, Without<Dead>))
-        if (QuadrantSystem::IsBuildingCanDeployUnit(Get<Translation>(human).Value)) enemies.push_back(human);
-    for (const Entity door : world.Entities(With<DoorData, TeamId>, Without<Dead>)) enemies.push_back(door);
-    return enemies;
-}
-
-std::vector<Entity> GoalTargets() {
-    std::vector<Entity> targets;
-    for (const RunTimeGoalPtr& goal : KorvaneGame::Game::Goal->CurrentGoalDataList)
-        for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList)
-            for (const EntityGoal& target : subGoal->EntityGoals) targets.push_back(target.Entity);
-    return targets;
-}
-
-// A free place two steps before it, on the way from the entrance.
-Float2 Before(Float2 target) {
-    const Float2 entrance = LevelPlay::Entrance();
-    const float distance = Distance(entrance, target);
-    for (float away = 2; away < distance; away += 0.5f) {
-        const Float2 at = Lerp(target, entrance, away / distance);
-        if (LevelPlay::CanSummon(at)) return at;
-    }
-    return entrance;
-}
-
-Float2 ChoosePlace(int way) {
-    const Float2 entrance = LevelPlay::Entrance();
-    if (way == Entrance) return entrance;
-    std::optional<Float2> target = way == Goals ? Nearest(entrance, GoalTargets()) : std::nullopt;
-    if (!target) target = Nearest(entrance, Enemies());
-    return target ? Before(*target) : entrance;
-}
-
 Game Play(LevelPlay& play, int level, int way, unsigned seed) {
     play.Start(level, seed);
-    Random hand(seed);
-    const UserData& player = UserData::Instance();
-    const auto energy = [&] { return player.GetCurrencyValue(CurrencyType::Energy); };
-    const double enough = way == SaveThenPour ? 0.9 * player.GetStatValue(StatType::EnergyMaxLimit) : 0;
-    bool isPouring = false;
-    float nextTap = 1;
+    SimplePlayer player(static_cast<SimplePlayer::Way>(way), seed);
     for (int frame = 0; play.Result() == LevelPlay::Outcome::Running && frame < LongestGame * LevelPlay::FrameRate;
          ++frame) {
-        const float now = static_cast<float>(frame) / LevelPlay::FrameRate;
-        isPouring = energy() >= (isPouring ? 5 : std::max(enough, 5.0));
-        if (isPouring && now >= nextTap) {
-            LevelPlay::Summon(ChoosePlace(way));
-            nextTap = now + hand.Float(0.3f, 1.2f);
-        }
+        player.Play();
         play.Step(false);
     }
     const auto& books = LevelSystem::LevelAnalyzeData;
@@ -126,7 +59,7 @@ std::vector<int> BuiltLevels() {
         int number = 0;
         for (const int level : levels)
             for (int game = 0; game < games; ++game)
-                for (int way = 0; way < StrategyCount; ++way) {
+                for (int way = 0; way < SimplePlayer::Ways; ++way) {
                     if (number++ % workers != worker) continue;
                     const Game played = Play(play, level, way, static_cast<unsigned>(game + 1));
                     if (write(pipe, &played, sizeof played) != sizeof played) _exit(1);
@@ -146,7 +79,7 @@ void Print(const std::vector<Game>& games) {
     for (const Game& game : games) levels.insert(game.Level);
     std::printf("level  strategy          gold silver copper  none  lost   won after (median, fastest, slowest)\n");
     for (const int level : levels)
-        for (int way = 0; way < StrategyCount; ++way) {
+        for (int way = 0; way < SimplePlayer::Ways; ++way) {
             std::array<int, Stages> counts{};
             std::vector<float> times;
             for (const Game& game : games) {
@@ -154,8 +87,8 @@ void Print(const std::vector<Game>& games) {
                 ++counts[static_cast<size_t>(game.Stage)];
                 if (game.Stage < 4) times.push_back(game.Seconds);
             }
-            std::printf("%5d  %-16s %5d %6d %6d %5d %5d", level, Names[way], counts[0], counts[1], counts[2], counts[3],
-                        counts[4]);
+            std::printf("%5d  %-16s %5d %6d %6d %5d %5d", level, SimplePlayer::Names[way], counts[0], counts[1],
+                        counts[2], counts[3], counts[4]);
             if (!times.empty())
                 std::printf("   %4.0f s %4.0f s %4.0f s", static_cast<double>(Median(times)),
                             static_cast<double>(std::ranges::min(times)), static_cast<double>(std::ranges::max(times)));

@@ -2,7 +2,9 @@
 #include "engine/draw/Picture.h"
 #include "level/LevelPlay.h"
 #include "level/Odds.h"
+#include "level/SimplePlayer.h"
 #include "levels/LevelSystem.h"
+#include "levels/touch/SpawnQuad.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -13,7 +15,7 @@ using namespace Dusktide;
 namespace {
 
 constexpr const char* Usage = R"(usage: level ID FILE.png [SECOND…]
-           Plays a level by summoning at the same place again and again, and shows it at these seconds in a row.
+           Plays a level as one who saves energy and then strikes, and shows it at these seconds in a row.
        level --odds GAMES [ID…]
            Plays these levels, or all, so many times in several simple ways; tells how often and how fast each way wins.
 )";
@@ -23,9 +25,12 @@ constexpr Int2 ShotPixels{540, 960};
 bool SaveShots(int level, const char* file, const std::vector<int>& seconds) {
     LevelPlay play(ShotPixels);
     play.Start(level, 1);
+    SimplePlayer player(SimplePlayer::SaveThenPour, 1);
     Picture row({static_cast<int>(seconds.size()) * (ShotPixels.X + 8) - 8, ShotPixels.Y});
     for (int frame = 0, taken = 0; taken < static_cast<int>(seconds.size()); ++frame) {
-        if (frame % 15 == 0) LevelPlay::Summon(LevelPlay::Entrance());
+        player.Play();
+        if (player.LastTap() != Float2())
+            SpawnQuad::Instance().CameraTarget->SetWorldPosition({player.LastTap().X, player.LastTap().Y, 0});
         const bool isSeen = frame >= seconds[static_cast<size_t>(taken)] * LevelPlay::FrameRate;
         play.Step(isSeen);
         if (!isSeen) continue;

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Random.h"
+
+// Somebody who always taps by the same simple rule, about as fast as a thumb.
+class SimplePlayer {
+public:
+    enum Way { Entrance, NearestEnemy, Goals, SaveThenPour, Ways };
+    static constexpr const char* Names[Ways] = {"at the entrance", "nearest enemy", "what goals ask",
+                                                "save, then pour"};
+
+    SimplePlayer(Way way, unsigned seed) : m_Way(way), m_Hand(seed) {}
+    void Play(); // before each frame
+    Engine::Float2 LastTap() const { return m_LastTap; }
+
+private:
+    Engine::Float2 ChoosePlace() const;
+
+    Way m_Way;
+    Engine::Random m_Hand;
+    Engine::Float2 m_LastTap;
+    float m_UntilTap = 1; // seconds
+    bool m_IsPouring = false;
+};
