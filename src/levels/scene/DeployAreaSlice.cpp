@@ -1,6 +1,10 @@
 #include "levels/scene/DeployAreaSlice.h"
 
+#include "framework/localization/LocalizationComponent.h"
 #include "levels/touch/SpawnQuad.h"
+#include "levels/touch/SpawnTipComponent.h"
+#include "shell/config/Constant.h"
+#include "shell/control/Game.h"
 
 namespace Dusktide {
 
@@ -15,7 +19,11 @@ bool DeployAreaSlice::Handles(PointerEventKind kind) const {
 }
 
 void DeployAreaSlice::OnPointer(PointerEventKind kind, PointerEvent& event) {
-    if (kind == PointerEventKind::Drag) SpawnQuad::Instance().OnPointer(kind, event);
+    if (kind == PointerEventKind::Drag) return SpawnQuad::Instance().OnPointer(kind, event);
+    const auto& texts = *KorvaneGame::Game::Localization;
+    KorvaneGame::Game::SpawnTip->Show(event.Position,
+                                      texts.GetScriptString("[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]"),
+                                      Constant::ColdDownTipColor);
 }
 
 } // namespace Dusktide

@@ -6,8 +6,8 @@ namespace Dusktide {
 
 using namespace Engine;
 
-// A part of the field that the level keeps closed until a goal opens it. Nobody can be summoned into it; dragging over
-// it moves the camera as everywhere.
+// A part of the field that the level keeps closed until a goal opens it. Nobody can be summoned into it, which a tap is
+// told; dragging over it moves the camera as everywhere.
 class DeployAreaSlice final : public Component, public PointerHandler {
 public:
     std::vector<Ref<Object>> UnlockObjects; // shown then
