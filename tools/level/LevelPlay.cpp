@@ -45,8 +45,8 @@ std::filesystem::path NewPlayer() {
 
 LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Window(Window::Kind::Hidden, pixels) {
     Assets::LoadScene("Scene/Title.scene");
-    StepUntil([] { return FindInScene("Title") != nullptr; });
-    FindInScene("Title")->Destroy();
+    StepUntil([] { return Object::Root().Find("Title") != nullptr; });
+    Object::Root().Find("Title")->Destroy();
     UnitSlot& slot = Object::Root().AddChild("Slot").Add<UnitSlot>();
     slot.UnitId = 10000;
     CenterControlComponent::SelectUnitSlot = &slot;
@@ -84,9 +84,10 @@ void LevelPlay::Start(int levelId, unsigned seed) {
 }
 
 void LevelPlay::Leave() {
-    if (!LevelSystem::Attempt()) return;
-    KorvaneGame::Game::Goal->EndLevel();
-    StepUntil([] { return !LevelSystem::Attempt(); });
+    StepUntil([] {
+        if (LevelSystem::Attempt()) KorvaneGame::Game::Goal->EndLevel(); // ignored while the level still comes in
+        return !LevelSystem::Attempt();
+    });
 }
 
 bool LevelPlay::CanSummon(Float2 at) {

@@ -107,7 +107,7 @@ void PrintOdds(const std::vector<int>& levels, int games) {
     close(pipes[1]);
     std::vector<Game> played;
     for (Game game; read(pipes[0], &game, sizeof game) == sizeof game;) played.push_back(game);
-    while (wait(nullptr) > 0) {
-    }
+    for (int status = 0; wait(&status) > 0;)
+        if (status != 0) std::fprintf(stderr, "Some games broke off. `level ID FILE.png` may tell why.\n");
     Print(played);
 }

@@ -11,6 +11,10 @@ namespace Dusktide {
 //
 //     <Object name="Fire"><Component type="TerrainDataAuthoring" radius="1.5"/></Object>
 template <class T> class ComponentAuthoring : public Engine::Component, public Engine::ConvertsToEntity, public T {
+protected:
+    ComponentAuthoring() : T{} {} // what the scene doesn't say is 0
+
+private:
     void Convert(Engine::Entity entity, Engine::World& world, const Engine::Conversion&) override {
         world.Add(entity, static_cast<const T&>(*this));
     }
