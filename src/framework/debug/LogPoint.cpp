@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "framework/build/BuildConfiguration.h"
+#include "framework/utility/MD5.h"
 
 namespace Dusktide {
 namespace {
@@ -18,7 +19,7 @@ void LogPoint::RecordRegisterLog(const Values& param) { Record("register", param
 void LogPoint::RecordLoginLog(const Values& param) { Record("login", param); }
 void LogPoint::RecordLogOutLog(const Values& param) { Record("logout", param); }
 void LogPoint::RecordAdsLog(const Values& param) {
-    Record("adversee, ," + GetChannelId() + "," + (PlayerId ? PlayerId() : "") + ", , ", param);
+    Record("adversee, ," + GetChannelId() + "," + (PlayerId ? ShortId(PlayerId()) : "") + ", , ", param);
 }
 
 std::string LogPoint::GetChannelId() {
@@ -39,6 +40,10 @@ std::string LogPoint::GetChannelId() {
     default:
         return " ";
     }
+}
+
+std::string LogPoint::ShortId(const std::string& playerId) {
+    return KorvaneFramework::Runtime::Utility::MD5::Encrypt(playerId).substr(0, 12);
 }
 
 void LogPoint::SendLogMessage(const std::string& content) { Engine::EngineLog::Info("日志发送：" + content); }

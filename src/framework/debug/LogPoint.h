@@ -18,6 +18,8 @@ struct LogPoint {
     static void RecordAdsLog(const Values& param); // a reward was watched; its offer's number
 
     static std::string GetChannelId();
+    // Tells players apart. Whoever knows a whole id can load that player's game, and logs travel.
+    static std::string ShortId(const std::string& playerId);
     static void SendLogMessage(const std::string& content);
 
     static inline std::function<std::string()> PlayerId; // told by the player's data

@@ -83,8 +83,8 @@ void LandScene::EnterClicked() {
 
 void LandScene::OnLoginSuccess(const std::string& accountId) {
     m_IsLoggingIn = true;
-    LogPoint::RecordLoginLog({" ", LogPoint::GetChannelId(), accountId, PlayerName->Content, " ", " ", " ",
-                              Platform::DeviceModel(), Device::GetIMEICode(), " "});
+    LogPoint::RecordLoginLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(accountId), PlayerName->Content, " ",
+                              " ", " ", Platform::DeviceModel(), Device::GetIMEICode(), " "});
     Game::Audio->Stop(SoundModuleType::Music, 2);
     Game::HUD->Loading->Show(LoadingStageType::Game, Bind(this, [this, accountId] {
                                  OnLand.Raise();

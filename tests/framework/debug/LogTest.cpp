@@ -29,5 +29,5 @@ TEST(LogPoint, WritesEventsAsValuesBetweenCommas) {
     BuildConfiguration::SetInstance(build);
     LogPoint::PlayerId = {};
     EXPECT_EQ(log, (std::vector<std::string>{"日志发送：activate", "日志发送：login, ,368,",
-                                             "日志发送：adversee, ,368,P7, , ,2"}));
+                                             "日志发送：adversee, ,368,d8db410ef244, , ,2"}));
 }
