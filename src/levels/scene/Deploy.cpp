@@ -16,8 +16,10 @@ bool Deploy::InvokeAddToGoal(Entity entity) const {
 }
 
 void Deploy::PutInDepth(World& world, Entity entity, float zOffset) {
+    const Parent* parent = world.TryGet<Parent>(entity); // doors belong to their houses
+    const Float3 from = parent ? world.Get<Translation>(parent->Value).Value : Float3();
     Float3& at = world.Edit<Translation>(entity)->Value;
-    at.Z = (at.Y + zOffset) * Constant::YRatio;
+    at.Z = (from.Y + at.Y + zOffset) * Constant::YRatio - from.Z;
 }
 
 } // namespace Dusktide
