@@ -198,6 +198,10 @@ AssetHandle LevelScene::Place(const char* address, std::function<void(Object&)> 
     return handle;
 }
 
+void LevelSceneKey::OnCreate() {
+    for (Object* object : Owner().Children()) ScenesObjectsDic[object->Name] = object;
+}
+
 void LevelSceneKey::OnEnable() {
     const auto& keys = UserData::Instance().LevelSceneUnlockKeys;
     for (const auto& [key, object] : ScenesObjectsDic)

@@ -49,14 +49,15 @@ private:
 };
 REFLECT_DERIVED(LevelScene, KorvaneFramework::Runtime::KorvaneMonoBehavior, Map, Clouds, UnlockMapAnimator)
 
-// Scenery that the story shows and hides by its keys.
+// Scenery that the story shows and hides by its keys: the names of the objects in it.
 class LevelSceneKey final : public Component {
 public:
     std::map<std::string, Ref<Object>> ScenesObjectsDic;
 
 protected:
+    void OnCreate() override;
     void OnEnable() override;
 };
-REFLECT_DERIVED(LevelSceneKey, Component, ScenesObjectsDic)
+REFLECT_DERIVED(LevelSceneKey, Component)
 
 } // namespace Dusktide
