@@ -9,6 +9,7 @@
 #include "levels/GoalComponent.h"
 #include "levels/LevelResult.h"
 #include "levels/VictoryRewards.h"
+#include "playerdata/CurrencyDrop.h"
 #include "playerdata/LeaderBoard.h"
 #include "playerdata/UserDataModifySystem.h"
 #include "shell/config/ChapterDatabase.h"
@@ -166,6 +167,7 @@ void GoalComponent::BattleFinish() {
     ResetLevelGoal();
     PictorialBookParas.clear();
     OnDestroyAllMission.Raise();
+    CurrencyDrop::CollectAll();
     CenterControlComponent::SaveGame();
     EntityPool::Clear();
     UserDataModifySystem::ResetDrawCurrencyRatio();

@@ -1,5 +1,7 @@
 #include "shell/hud/Main.h"
 
+#include "engine/assets/Assets.h"
+#include "engine/assets/Template.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
@@ -9,6 +11,7 @@
 #include "shell/config/UnitDatabase.h"
 #include "shell/control/CenterControlComponent.h"
 #include "shell/control/Game.h"
+#include "shell/hud/CurrencyTipUISlot.h"
 #include "shell/settings/SettingDialog.h"
 
 // What the main screen always shows, and the team. MainBattle.cpp has the rest of the battle.
@@ -76,6 +79,22 @@ void Main::SetUIInteractable(bool enable) { Owner().Get<CanvasGroup>()->Interact
 void Main::OpenMenu() {
     Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperBtn);
     SettingDialog::Show();
+}
+
+void Main::ShowCurrency(CurrencyType type, const Tracked* owner, std::function<void(CurrencyTipUISlot*)> onLoad) {
+    Assets::Load("UI/CurrencyTip.prefab").OnComplete(owner, [=, this](const AssetHandle& load) {
+        const auto tip = load.Get<Template>();
+        if (!tip) return onLoad(nullptr);
+        auto* slot = RightTip->RequireSlot<CurrencyTipUISlot>(std::string(EnumName(type)), [&](Object& place) {
+            auto& added = place.Add<CurrencyTipUISlot>();
+            added.Value = tip->Instantiate(place).Get<CurrencyTip>();
+            added.Value->Init(type);
+            return &added;
+        });
+        if (slot) slot->Show();
+        onLoad(slot);
+        load.Release();
+    });
 }
 
 void Main::OnUpdate() {

@@ -9,9 +9,13 @@
 #include "levels/RunTimeGoal.h"
 #include "levels/hud/Observer.h"
 #include "levels/touch/UnitSlot.h"
+#include "playerdata/Currency.h"
 #include "playerdata/Team.h"
+#include "shell/ui/RightTip.h"
 
 namespace Dusktide {
+
+class CurrencyTipUISlot;
 
 // The main screen: counters and buttons that stay for the whole run, and in battle the team, the goals and the time.
 class Main final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
@@ -34,11 +38,14 @@ public:
     Ref<Text> GameSpeedText, DoubleTime; // the second counts down what is left of the double speed
 
     Ref<Dusktide::Observer> Observer;
+    Ref<Dusktide::RightTip> RightTip; // counters and offers that come and go
 
     void RefreshTeam(const Team& team);
     void RefreshSelectUnit();
     void SetUIInteractable(bool enable); // false while the story leads the player
     void OpenMenu();
+    // Slides in a counter; there is one for each currency. onLoad gets nothing when it can't be shown.
+    void ShowCurrency(CurrencyType type, const Tracked* owner, std::function<void(CurrencyTipUISlot*)> onLoad);
     void SwitchGameSpeed();
 
 protected:
@@ -62,6 +69,6 @@ private:
 REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, TeamPanel, Slots, Cost,
                 SettingsButton, MissionGameObject, LevelName, StageTimeTips, StageImage, StageTime, GoalList,
                 GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo, AlertIndicator,
-                SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer)
+                SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip)
 
 } // namespace Dusktide
