@@ -1,6 +1,5 @@
 #include "levels/touch/SpawnQuad.h"
 
-#include "battle/render/CameraControl.h"
 #include "engine/app/Screen.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Collider2D.h"
@@ -126,12 +125,9 @@ void SpawnQuad::Hold() {
 // The ground stays under the finger.
 void SpawnQuad::Pan(Float2 delta) {
     const float perUnit = 2 * VirtualCamera->OrthographicSize / Screen::CanvasSize().Y;
-    const Float2 half{std::max(HalfWidth - CameraControl::CameraRectWidth, 0.0f),
-                      std::max(HalfHeight - CameraControl::CameraRectHeight, 0.0f)};
-    const Float3 middle = Owner().WorldPosition(), from = CameraTarget->WorldPosition();
-    const Float2 to = from.Xy() - delta * perUnit;
-    CameraTarget->SetWorldPosition({std::clamp(to.X, middle.X - half.X, middle.X + half.X),
-                                    std::clamp(to.Y, middle.Y - half.Y, middle.Y + half.Y), from.Z});
+    const Float3 from = CameraTarget->WorldPosition();
+    const Float2 to = VirtualCamera->Confine(from.Xy() - delta * perUnit);
+    CameraTarget->SetWorldPosition({to.X, to.Y, from.Z});
 }
 
 } // namespace Dusktide

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/ui/RectTransform.h"
 
 namespace Dusktide {
 
@@ -14,8 +14,10 @@ public:
     Ref<Object> Follow;     // unless set, it stands where its own object is
     bool IsConfined = true; // sees nothing outside of the area
     Rect Confiner;
+    Ref<RectTransform> Window; // the part of the screen that nothing covers, while there is one; its middle shows the aim
 
-    void Snap(); // jumps there in this frame
+    void Snap();                     // jumps there in this frame
+    Float2 Confine(Float2 aim) const; // the nearest that can be seen in the middle
 
 protected:
     void OnEnable() override;
@@ -23,7 +25,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
-    Float2 Confine(Float2 at, Float2 halfView) const;
+    Rect View() const; // what is seen, around where the camera stands
 
     bool m_Jumps = true;
 };

@@ -7,6 +7,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "levels/LevelSystem.h"
+#include "levels/touch/SpawnQuad.h"
 #include "shell/config/ConfigComponent.h"
 #include "shell/config/UnitDatabase.h"
 #include "shell/control/CenterControlComponent.h"
@@ -31,6 +32,7 @@ void Main::OnCreate() {
 }
 
 void Main::OnStart() {
+    SpawnQuad::Instance().VirtualCamera->Window = Field;
     ListenToGoals();
     RegisterUIMessageReceiver("ChangeLanguage", [this] { RefreshSelectUnit(); });
     Start(ManualUpdate());
@@ -101,6 +103,7 @@ void Main::OnUpdate() {
     const bool isInLevel = CenterControlComponent::IsInLevel;
     EnergyCounter->SetActive(isInLevel);
     TeamPanel->SetActive(isInLevel);
+    Field->Owner().SetActive(isInLevel);
     SwitchGameSpeedBtn->Owner().SetActive(isInLevel);
     if (isInLevel) RefreshStage();
 }

@@ -21,6 +21,7 @@ class CurrencyTipUISlot;
 class Main final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
     Ref<Object> EnergyCounter, TeamPanel;
+    Ref<RectTransform> Field; // where nothing covers the battle
     std::vector<Ref<UnitSlot>> Slots;
     Ref<Text> Cost; // of whom a tap summons
     Ref<Button> SettingsButton;
@@ -66,7 +67,7 @@ private:
     void RefreshLevelName();
     void DestroyAllMission();
 };
-REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, TeamPanel, Slots, Cost,
+REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, TeamPanel, Field, Slots, Cost,
                 SettingsButton, MissionGameObject, LevelName, StageTimeTips, StageImage, StageTime, GoalList,
                 GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo, AlertIndicator,
                 SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip)
