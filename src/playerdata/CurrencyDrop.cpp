@@ -104,9 +104,8 @@ Routine CurrencyDrop::Scatter(CurrencyType type) {
         Collect(nullptr);
         co_return;
     }
-    Game::MainHUD->ShowCurrency(type, this, [this](CurrencyTipUISlot* slot) {
-        slot ? void(Start(FlyTo(slot))) : Collect(nullptr);
-    });
+    Game::MainHUD->ShowCurrency(
+        type, this, [this](CurrencyTipUISlot* slot) { slot ? void(Start(FlyTo(slot))) : Collect(nullptr); });
 }
 
 Routine CurrencyDrop::FlyTo(Ref<CurrencyTipUISlot> slot) {

@@ -14,9 +14,10 @@ public:
     Ref<Object> Follow;     // unless set, it stands where its own object is
     bool IsConfined = true; // sees nothing outside of the area
     Rect Confiner;
-    Ref<RectTransform> Window; // the part of the screen that nothing covers, while there is one; its middle shows the aim
+    Ref<RectTransform>
+        Window; // the part of the screen that nothing covers, while there is one; its middle shows the aim
 
-    void Snap();                     // jumps there in this frame
+    void Snap();                      // jumps there in this frame
     Float2 Confine(Float2 aim) const; // the nearest that can be seen in the middle
 
 protected:
