@@ -10,6 +10,7 @@
 #include "battle/combat/CollisionSystem.h"
 #include "battle/combat/DamageSystem.h"
 #include "battle/combat/DestroySystem.h"
+#include "battle/combat/EntityBattlePowerSystem.h"
 #include "battle/combat/ForceSystem.h"
 #include "battle/combat/GunSystem.h"
 #include "battle/combat/HpBarSystem.h"
@@ -93,6 +94,7 @@ Frame BattleFrame() {
             }),
             Step<DamageSystem>(),
         }),
+        Step<EntityBattlePowerSystem>(),
         Group("EcsParticleSystemGroup", {
             Step<SpriteSheetParticleSystem>(),
             Step<ProxyParticleSystem>(),

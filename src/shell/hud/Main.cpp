@@ -1,10 +1,12 @@
 #include "shell/hud/Main.h"
 
+#include "battle/combat/EntityBattlePowerSystem.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
+#include "framework/build/BuildConfiguration.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/touch/SpawnQuad.h"
@@ -34,8 +36,17 @@ void Main::OnCreate() {
 void Main::OnStart() {
     SpawnQuad::Instance().VirtualCamera->Window = Field;
     ListenToGoals();
-    RegisterUIMessageReceiver("ChangeLanguage", [this] { RefreshSelectUnit(); });
+    RegisterUIMessageReceiver("ChangeLanguage", [this] {
+        RefreshSelectUnit();
+        RefreshPlayerBattlePower();
+    });
+    BattlePowerText->Owner().SetActive(KorvaneFramework::Runtime::BuildConfiguration::Instance().BuildForTest);
     Start(ManualUpdate());
+}
+
+void Main::OnDestroy() {
+    if (Game::MainHUD == this) Game::MainHUD = nullptr;
+    KorvaneMonoBehavior::OnDestroy();
 }
 
 // Pop-ups move in steps of their own: as fast while the battle is paused or doubled.
@@ -76,6 +87,12 @@ void Main::RefreshSelectUnit() {
     Cost->Content = unit ? Format("{0}: {1}", unit->Name, unit->EnergyCost) : "";
 }
 
+void Main::RefreshPlayerBattlePower() {
+    if (CenterControlComponent::IsInLevel) return;
+    PlayerBattlePowerText->Content = Format(Game::Localization->GetScriptString("[Main.PlayerBattlePower]"),
+                                            EntityBattlePowerSystem::GetPlayerBattlePower());
+}
+
 void Main::SetUIInteractable(bool enable) { Owner().Get<CanvasGroup>()->Interactable = enable; }
 
 void Main::OpenMenu() {
@@ -104,6 +121,9 @@ void Main::OnUpdate() {
     EnergyCounter->SetActive(isInLevel);
     TeamPanel->SetActive(isInLevel);
     Field->Owner().SetActive(isInLevel);
+    Object& power = *PlayerBattlePowerText->Owner().Parent();
+    if (!isInLevel && !power.IsActive()) RefreshPlayerBattlePower();
+    power.SetActive(!isInLevel);
     SwitchGameSpeedBtn->Owner().SetActive(isInLevel);
     if (isInLevel) RefreshStage();
 }

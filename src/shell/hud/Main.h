@@ -39,10 +39,13 @@ public:
     Ref<Text> GameSpeedText, DoubleTime; // the second counts down what is left of the double speed
 
     Ref<Dusktide::Observer> Observer;
+    Ref<Text> BattlePowerText;        // of the enemies, in test builds
+    Ref<Text> PlayerBattlePowerText;  // outside of levels
     Ref<Dusktide::RightTip> RightTip; // counters and offers that come and go
 
     void RefreshTeam(const Team& team);
     void RefreshSelectUnit();
+    void RefreshPlayerBattlePower();
     void SetUIInteractable(bool enable); // false while the story leads the player
     void OpenMenu();
     // Slides in a counter; there is one for each currency. onLoad gets nothing when it can't be shown.
@@ -54,6 +57,7 @@ protected:
     void OnStart() override;
     void OnUpdate() override;
     void OnFixedUpdate() override;
+    void OnDestroy() override;
 
 private:
     Routine ManualUpdate();
@@ -70,6 +74,7 @@ private:
 REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, TeamPanel, Field, Slots, Cost,
                 SettingsButton, MissionGameObject, LevelName, StageTimeTips, StageImage, StageTime, GoalList,
                 GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo, AlertIndicator,
-                SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip)
+                SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip, BattlePowerText,
+                PlayerBattlePowerText)
 
 } // namespace Dusktide
