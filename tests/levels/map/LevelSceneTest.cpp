@@ -1,0 +1,33 @@
+#include "levels/map/LevelScene.h"
+
+#include "playerdata/TestPlayer.h"
+#include "shell/config/ChapterDatabase.h"
+#include "shell/config/ConfigComponent.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+TEST(LevelScene, DrawsLinesFromWonLevelsToThoseThatCanBePlayed) {
+    UserData& player = NewPlayer();
+    Object& object = Object::Root().AddChild("LevelMap");
+    auto& map = object.Add<LevelScene>();
+    map.Map = &object.AddChild("Map");
+    const LevelDataConfig& roadBlock = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(2);
+    const struct {
+        std::vector<int> Unlocked, Won;
+        int Lines, AllLines; // of the road block; the second as testers see them
+    } cases[] = {{{2}, {}, 0, 0}, {{2}, {2}, 0, 1}, {{2, 3}, {2}, 1, 1}, {{2, 3}, {2, 3}, 1, 1}};
+    for (const auto& [unlocked, won, lines, allLines] : cases) {
+        player.UnlockLevelIds = unlocked;
+        player.CompleteLevelDetailDic.clear();
+        for (const int id : won) player.CompleteLevelDetailDic[id] = {};
+        EXPECT_EQ(map.GenerateLevelLine(roadBlock), lines);
+        EXPECT_EQ(map.GenerateLevelLine(roadBlock, true), allLines);
+    }
+    object.Destroy();
+}
+
+} // namespace
+} // namespace Dusktide
