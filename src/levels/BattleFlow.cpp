@@ -74,6 +74,7 @@ void GoalComponent::BattleStart() {
 void GoalComponent::BeginFighting() {
     if (LevelSystem::Attempt()->IsDecided) return;
     LevelSystem::CountUnits(); // goals are checked before the first count of this battle
+    LevelSystem::OnCountsChanged.Raise();
     CenterControlComponent::IsLevelStart = true;
 }
 

@@ -84,7 +84,9 @@ void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
         if (!event.Dragging && CanControl && CenterControlComponent::IsInLevel) SpawnZombie(event.Position);
         return;
     case PointerEventKind::Drag:
-        if (!IsHold && CanControl) Pan(event.Delta);
+        // Two fingers move the ground together, by the way of their middle.
+        if (!IsHold && CanControl)
+            Pan(event.Delta / static_cast<float>(std::max<size_t>(EventSystem::Touches().size(), 1)));
         return;
     case PointerEventKind::Scroll:
         return ScaleScreen(-event.Scroll);
