@@ -59,7 +59,7 @@ void DeployBuilding::AddDoors(World& world, Entity building, const Conversion& c
 }
 
 void BuildingFrontSystem::OnUpdate() {
-    constexpr float seenThrough = 0.3f, fading = 2; // a second
+    constexpr float seenThrough = 0.2f, fading = 2; // a second
     const float faded = fading * TimeSystem::DeltaTime();
     ForEach([=](SpriteColor& color, const BuildingFront& front) {
         const BuildingData* building = TryGet<BuildingData>(front.Building);

@@ -13,11 +13,14 @@ using Constant::Bytes;
 constexpr int Fineness = 4; // steps a cell, for the corners
 constexpr int Margin = 2;   // cells around the map, for those who see past its edge
 
-constexpr Color Grass = Bytes(45, 66, 62), Earth = Bytes(74, 68, 66), Pavement = Bytes(86, 92, 108),
-                Street = Bytes(60, 67, 88), Floor = Bytes(92, 74, 66), Line = Bytes(150, 143, 120, 170);
+constexpr Color Grass = Bytes(46, 68, 63), Earth = Bytes(74, 68, 66), Pavement = Bytes(86, 92, 108),
+                Street = Bytes(60, 67, 88), Rim = Bytes(37, 42, 58), Floor = Bytes(104, 83, 74),
+                Wall = Bytes(54, 47, 58);
 
 // The same at every start, as if somebody had drawn it.
-Random RandomAt(int x, int y) { return Random(static_cast<uint32_t>(x * 73856093 ^ y * 19349663 ^ 0x5bd1e995)); }
+Random RandomAt(int x, int y) {
+    return Random(static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u ^ 0x5bd1e995u);
+}
 
 } // namespace
 
@@ -98,55 +101,87 @@ void GroundPainter::Cover(std::string_view signs, Color color, Color rim) {
 }
 
 void GroundPainter::Paint() {
-    const Rect area = m_Map.Grid.GetArea();
-    const Float2 min = area.Min() - Float2{Margin, Margin}, max = area.Max() + Float2{Margin, Margin};
-    const Float2 everything[] = {min, {max.X, min.Y}, max, {min.X, max.Y}};
-    m_Ground.Fill(everything, {&Grass, 1});
+    PaintGrass();
     Cover("_", Earth, Lerp(Grass, Earth, 0.5f));
-    Cover(":.|-", Pavement, Bytes(36, 42, 56));
-    Cover(".|-", Street, Bytes(38, 43, 60));
-    Cover(" ", Floor, Bytes(40, 34, 42));
-    Scatter();
-}
-
-void GroundPainter::Place(const char* picture, Float2 at, float size, Color color, float turn) {
-    static const auto atlas = SpriteAtlas::Load("battle");
-    const SpritePtr sprite = atlas ? atlas->GetSprite(picture) : nullptr;
-    if (sprite) m_Ground.Place(*sprite, at, sprite->Size / sprite->PixelsPerUnit * size, turn, color);
-}
-
-void GroundPainter::Scatter() {
+    Cover(":.|-", Pavement, Rim);
+    Cover(".|-", Street, Rim);
     const NativeGrid<GridNode>& grid = m_Map.Grid;
     for (int y = 0; y < grid.Height; ++y)
         for (int x = 0; x < grid.Width; ++x) {
-            Random random = RandomAt(x, y);
-            const Float2 middle = grid.GetCenter({x, y}),
-                         at = middle + Float2{random.Float(-0.4f, 0.4f), random.Float(-0.4f, 0.4f)};
-            const auto chance = [&](int percent) { return random.Percent(percent); };
-            switch (m_Map.GroundAt({x, y})) {
-            case ',':
-                if (chance(55)) Place(chance(20) ? "ground/tuft2" : "ground/tuft", at);
-                break;
-            case '|':
-                Place("ground/line", middle, 0.62f);
-                break;
-            case '-':
-                Place("ground/line", middle, 0.62f, White, Pi / 2);
-                break;
-            case '.':
-                if (chance(7))
-                    Place(chance(50) ? "ground/crack" : "ground/crack2", at);
-                else if (chance(1))
-                    Place("ground/manhole", at);
-                else if (chance(1))
-                    Place("ground/puddle", at);
-                break;
-            case ':':
-                if (chance(40)) Place(chance(15) ? "ground/slab2" : "ground/slab", middle);
-                if (chance(4)) Place("ground/trash", at);
-                break;
-            }
+            PaintHouse({x, y});
+            Scatter({x, y});
         }
+}
+
+// In soft patches, so that a large lawn isn't one colour.
+void GroundPainter::PaintGrass() {
+    constexpr float patch = 3;
+    const Rect area = m_Map.Grid.GetArea();
+    const Float2 corner = area.Min() - Float2{Margin, Margin};
+    const auto colorAt = [](int x, int y) {
+        const float tone = RandomAt(x * 31, y * 17).Float(0.9f, 1.1f);
+        return Color{Grass.X * tone, Grass.Y * tone, Grass.Z * tone, 1};
+    };
+    for (int y = 0; static_cast<float>(y) * patch < area.Height + 2 * Margin; ++y)
+        for (int x = 0; static_cast<float>(x) * patch < area.Width + 2 * Margin; ++x) {
+            const Float2 at = corner + Float2{static_cast<float>(x), static_cast<float>(y)} * patch;
+            const Color colors[] = {colorAt(x, y), colorAt(x + 1, y), colorAt(x + 1, y + 1), colorAt(x, y + 1)};
+            FillRect(at, at + Float2{patch, patch}, colors);
+        }
+}
+
+void GroundPainter::FillRect(Float2 min, Float2 max, std::span<const Color> colors) {
+    const Float2 corners[] = {min, {max.X, min.Y}, max, {min.X, max.Y}};
+    m_Ground.Fill(corners, colors);
+}
+
+// The boards of a room and the walls around it, which are seen when the house is open.
+void GroundPainter::PaintHouse(Int2 cell) {
+    const Float2 min = m_Map.Grid.GetWorldPosition(cell.X, cell.Y).Xy(), max = min + Float2{1, 1};
+    const auto fill = [this](Float2 from, Float2 to, Color color) { FillRect(from, to, {&color, 1}); };
+    const char sign = m_Map.SignAt(cell);
+    const bool isWall = sign == '#' || sign == '+';
+    if (!isWall && m_Map.GroundAt(cell) == ' ') {
+        fill(min, max, Floor);
+        constexpr float joint = 0.05f;
+        for (const float y : {0.0f, 0.5f}) fill({min.X, min.Y + y}, {max.X, min.Y + y + joint}, Wall);
+    } else if (isWall) {
+        bool isOfRoom = false;
+        for (int x = -1; x <= 1; ++x)
+            for (int y = -1; y <= 1; ++y) isOfRoom = isOfRoom || m_Map.SignAt(cell + Int2{x, y}) == ' ';
+        if (isOfRoom) fill(min, max, Wall);
+    }
+}
+
+void GroundPainter::Place(const char* picture, Float2 at, float size, float turn) {
+    static const auto atlas = SpriteAtlas::Load("battle");
+    const SpritePtr sprite = atlas ? atlas->GetSprite(picture) : nullptr;
+    if (sprite) m_Ground.Place(*sprite, at, sprite->Size / sprite->PixelsPerUnit * size, turn);
+}
+
+// What lies about.
+void GroundPainter::Scatter(Int2 cell) {
+    Random random = RandomAt(cell.X, cell.Y);
+    const Float2 middle = m_Map.Grid.GetCenter(cell);
+    const Float2 at = middle + Float2{random.Float(-0.4f, 0.4f), random.Float(-0.4f, 0.4f)};
+    const auto chance = [&](int percent) { return random.Percent(percent); };
+    switch (m_Map.GroundAt(cell)) {
+    case ',':
+        if (chance(55)) Place(chance(20) ? "ground/tuft2" : "ground/tuft", at);
+        return;
+    case '|':
+        return Place("ground/line", middle, 0.62f);
+    case '-':
+        return Place("ground/line", middle, 0.62f, Pi / 2);
+    case '.':
+        if (chance(7)) return Place(chance(50) ? "ground/crack" : "ground/crack2", at);
+        if (chance(2)) Place(chance(50) ? "ground/manhole" : "ground/puddle", at);
+        return;
+    case ':':
+        if (chance(40)) Place(chance(15) ? "ground/slab2" : "ground/slab", middle);
+        if (chance(4)) Place("ground/trash", at);
+        return;
+    }
 }
 
 void GroundPainter::AddLight(Float2 at, float radius) { Place("ground/light", at, radius / 2); }

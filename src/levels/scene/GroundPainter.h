@@ -11,13 +11,16 @@ public:
     GroundPainter(const MapData& map, Ground& ground) : m_Map(map), m_Ground(ground) {}
     void Paint();
     void AddLight(Float2 at, float radius);
-    void Place(const char* picture, Float2 at, float size = 1, Color color = White, float turn = 0);
+    void Place(const char* picture, Float2 at, float size = 1, float turn = 0);
 
 private:
     struct Field;
     void Cover(std::string_view signs, Color color, Color rim);
     void Fill(const Field& field, float level, Color color);
-    void Scatter();
+    void PaintGrass();
+    void PaintHouse(Int2 cell);
+    void Scatter(Int2 cell);
+    void FillRect(Float2 min, Float2 max, std::span<const Color> colors);
 
     const MapData& m_Map;
     Ground& m_Ground;

@@ -17,19 +17,53 @@
 namespace Dusktide {
 namespace {
 
-void Block(Int2 from, Int2 size, bool isHigh) {
-    for (int x = from.X; x < from.X + size.X; ++x)
-        for (int y = from.Y; y < from.Y + size.Y; ++y) {
-            MapSystem::PathFindingGrid.SetGridObject(x, y, {false, Constant::BlockCost});
-            if (isHigh) MapSystem::WallGrid.SetGridObject(x, y, {false, 0});
+struct Standing {
+    const StaticUnitDataConfig* Thing;
+    Int2 Corner, Size; // in cells
+};
+
+Int2 SizeOf(const StaticUnitDataConfig& thing) { return {std::max(thing.Cells.X, 1), std::max(thing.Cells.Y, 1)}; }
+
+// Reads the letters from the lower left to the right and up: each begins a thing, unless one covers it already.
+std::vector<Standing> ThingsOf(const MapData& map) {
+    const auto& table = *ConfigComponent::Get<StaticUnitDatabase>();
+    std::vector<Standing> standing;
+    std::set<std::pair<int, int>> covered;
+    Random random(7); // the same look every time
+    const auto cover = [&](const Standing& thing, char sign) {
+        for (int x = thing.Corner.X; x < thing.Corner.X + thing.Size.X; ++x)
+            for (int y = thing.Corner.Y; y < thing.Corner.Y + thing.Size.Y; ++y) {
+                if (map.SignAt({x, y}) != sign) return false;
+                covered.insert({x, y});
+            }
+        return true;
+    };
+    for (int y = 0; y < map.Grid.Height; ++y)
+        for (int x = 0; x < map.Grid.Width; ++x) {
+            const char sign = map.SignAt({x, y});
+            const auto names = map.Things.find(sign);
+            if (names == map.Things.end() || covered.contains({x, y})) continue;
+            const int choice = random.Int(0, static_cast<int>(names->second.size()));
+            const std::string& name = names->second[static_cast<size_t>(choice)];
+            const StaticUnitDataConfig* thing = table.Find(name);
+            if (!thing)
+                EngineLog::Error("A map has a \"" + name + "\", which doesn't exist");
+            else if (const Standing found{thing, {x, y}, SizeOf(*thing)}; cover(found, sign))
+                standing.push_back(found);
+            else
+                EngineLog::Error("A map draws a \"" + name + "\" smaller than its " + std::to_string(found.Size.X) +
+                                 " × " + std::to_string(found.Size.Y) + " cells");
         }
+    return standing;
 }
 
-void Stand(const StaticUnitDataConfig& thing, Float2 foot, bool isMirrored) {
-    World& world = World::Current();
-    const Entity entity = world.Create(Translation{{foot.X, foot.Y, foot.Y * Constant::YRatio}}, Rotation{},
-                                       Scale{{isMirrored ? -1.0f : 1.0f, 1, 1}}, LocalToWorld{});
-    AddStaticUnit(world, entity, thing);
+void Block(const Standing& thing) {
+    if (thing.Thing->Cells.X <= 0) return;
+    for (int x = thing.Corner.X; x < thing.Corner.X + thing.Size.X; ++x)
+        for (int y = thing.Corner.Y; y < thing.Corner.Y + thing.Size.Y; ++y) {
+            MapSystem::PathFindingGrid.SetGridObject(x, y, {false, Constant::BlockCost});
+            if (thing.Thing->BlocksView) MapSystem::WallGrid.SetGridObject(x, y, {false, 0});
+        }
 }
 
 } // namespace
@@ -37,45 +71,27 @@ void Stand(const StaticUnitDataConfig& thing, Float2 foot, bool isMirrored) {
 void Scenery::OnCreate() {
     const Map* map = Get<Map>();
     if (!map || !map->MapData) return;
-    const MapData& drawn = *map->MapData;
-    GroundPainter painter(drawn, m_Ground);
+    GroundPainter painter(*map->MapData, m_Ground);
     painter.Paint();
-
-    const auto& things = *ConfigComponent::Get<StaticUnitDatabase>();
-    std::set<std::pair<int, int>> taken; // by things larger than a cell
-    Random random(7);
-    for (int y = 0; y < drawn.Grid.Height; ++y)
-        for (int x = 0; x < drawn.Grid.Width; ++x) {
-            const char sign = drawn.SignAt({x, y});
-            const auto names = drawn.Things.find(sign);
-            if (names == drawn.Things.end() || taken.contains({x, y})) continue;
-            const std::string& name =
-                names->second[static_cast<size_t>(random.Int(0, static_cast<int>(names->second.size())))];
-            const StaticUnitDataConfig* thing = things.Find(name);
-            if (!thing) {
-                EngineLog::Error("The map of " + Owner().Path() + " has a \"" + name + "\", which doesn't exist");
-                continue;
-            }
-            if (thing->IsFlat) {
-                painter.Place(thing->Sprite.c_str(), drawn.Grid.GetCenter({x, y}));
-                continue;
-            }
-            const Int2 size{std::max(thing->Cells.X, 1), std::max(thing->Cells.Y, 1)};
-            for (int dx = 0; dx < size.X; ++dx)
-                for (int dy = 0; dy < size.Y; ++dy) {
-                    if (drawn.SignAt({x + dx, y + dy}) != sign)
-                        EngineLog::Warning("\"" + name + "\" takes " + std::to_string(size.X) + " × " +
-                                           std::to_string(size.Y) + " cells, but less is drawn at " +
-                                           std::to_string(x) + "," + std::to_string(y));
-                    taken.insert({x + dx, y + dy});
-                }
-            if (thing->Cells.X > 0) Block({x, y}, size, thing->BlocksView);
-            const Float2 foot = drawn.Grid.GetWorldPosition(x, y).Xy() + Float2{static_cast<float>(size.X) / 2, 0.1f};
-            Stand(*thing, foot, size.X == 1 && random.Coin());
-            if (thing->Light > 0) painter.AddLight(foot, thing->Light);
-        }
     WorldLayers::Add(*this, WorldLayer::Ground,
                      [this](const Camera& camera) { m_Ground.Draw(camera.ViewProjection()); });
+
+    World& world = World::Current();
+    Random random(11);
+    for (const Standing& thing : ThingsOf(*map->MapData)) {
+        if (thing.Thing->IsFlat) {
+            painter.Place(thing.Thing->Sprite.c_str(), map->MapData->Grid.GetCenter(thing.Corner));
+            continue;
+        }
+        Block(thing);
+        const bool isMirrored = thing.Size.X == 1 && random.Coin();
+        const Float2 foot = MapSystem::PathFindingGrid.GetWorldPosition(thing.Corner.X, thing.Corner.Y).Xy() +
+                            Float2{static_cast<float>(thing.Size.X) / 2, 0.1f};
+        const Entity entity = world.Create(Translation{{foot.X, foot.Y, foot.Y * Constant::YRatio}}, Rotation{},
+                                           Scale{{isMirrored ? -1.0f : 1.0f, 1, 1}}, LocalToWorld{});
+        AddStaticUnit(world, entity, *thing.Thing);
+        if (thing.Thing->Light > 0) painter.AddLight(foot, thing.Thing->Light);
+    }
 }
 
 } // namespace Dusktide
