@@ -1,0 +1,128 @@
+#include "levels/LevelGame.h"
+
+namespace Dusktide {
+namespace {
+
+GoalReward Coins(int64_t count) { return GoalReward::GetGoalReward(CurrencyType::Money, count); }
+double Money() { return UserData::Instance().GetCurrencyValue(CurrencyType::Money); }
+
+SubGoal TimeGoal(const std::string& id, int seconds) { return {id, id, GoalType::Time, seconds}; }
+SubGoal KillAll() { return {"everybody", "everybody", GoalType::KillAll, {}}; }
+
+TEST(BattleFlow, TheFasterTheVictoryTheMoreStagesPay) {
+    LevelGame game;
+    game.AddGoal("win", {{"win", "", GoalType::Complete, {}}});
+    game.Level.GoldStage = {60, {Coins(1)}};
+    game.Level.SliverStage = {120, {Coins(10)}};
+    game.Level.CopperStage = {240, {Coins(100)}};
+    game.Level.GoalRewards = {Coins(1000)};
+    game.Level.HardGoalRewards = {Coins(10000)};
+    const struct {
+        const char* Scene;
+        float Time;
+        double Paid;
+        int Stage; // the best so far
+    } battles[] = {
+        {"normal", 100, 1110, 1}, // the first victory pays too
+        {"normal", 130, 100, 1},  {"normal", 10, 111, 0}, {"hard", 130, 10100, -1}, {"hard", 10, 111, -3},
+    };
+    for (const auto& [scene, time, paid, stage] : battles) {
+        const double before = Money();
+        game.Start({.OnBeforeStart = [time] { LevelSystem::LevelAnalyzeData.TotalTime = time; }}, scene);
+        EXPECT_TRUE(game.Until([] { return LevelSystem::Attempt()->IsDecided; }));
+        EXPECT_EQ(Money() - before, paid) << scene << " in " << time << " s";
+        EXPECT_EQ(game.Player().GetCompleteLevelDetail(game.Level.Id)->Stage, stage);
+        game.Leave();
+    }
+}
+
+TEST(BattleFlow, ABattleIsDecidedOnce) {
+    LevelGame game;
+    game.AddGoal("win", {TimeGoal("win", 2)});
+    game.Level.GoalRewards = {Coins(50)};
+    int won = 0, lost = 0;
+    game.Start({{}, {}, [&] { ++won; }, [&] { ++lost; }});
+    const double before = Money();
+    game.Seconds(4);
+    game.Goals().BattleFailed("too late");
+    game.Goals().BattleSuccess();
+    EXPECT_EQ(won, 1);
+    EXPECT_EQ(lost, 0);
+    EXPECT_EQ(Money() - before, 50);
+    EXPECT_FALSE(CenterControlComponent::IsLevelStart);
+}
+
+TEST(BattleFlow, TheLastStageIsTheLastChance) {
+    const struct {
+        std::vector<float> Stages; // gold, silver, copper; 0: none
+        bool RunsOut;
+    } cases[] = {{{2, 0, 0}, true}, {{1, 1, 2}, true}, {{1, 2, 0}, false}, {{0, 0, 0}, false}};
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    for (const auto& [stages, runsOut] : cases) {
+        std::optional<MultiStageGoal>* stage[] = {&game.Level.GoldStage, &game.Level.SliverStage,
+                                                  &game.Level.CopperStage};
+        for (size_t i = 0; i < 3; ++i)
+            *stage[i] = stages[i] > 0 ? std::optional(MultiStageGoal{stages[i], {}}) : std::nullopt;
+        game.Start();
+        game.Seconds(4);
+        EXPECT_EQ(LevelSystem::Attempt()->IsDecided, runsOut) << stages[0] << " " << stages[1] << " " << stages[2];
+        game.Leave();
+    }
+}
+
+// The counts of the battle before are still there when a replay begins.
+TEST(BattleFlow, AReplayIsNotWonByTheDeadOfYesterday) {
+    LevelGame game;
+    game.AddGoal("win", {KillAll()});
+    for (int battle = 0; battle < 2; ++battle) {
+        game.Start();
+        game.Seconds(3);
+        EXPECT_FALSE(LevelSystem::Attempt()->IsDecided) << "battle " << battle;
+        game.Kill(game.Humans());
+        game.Seconds(2);
+        EXPECT_TRUE(LevelSystem::Attempt()->IsDecided) << "battle " << battle;
+        game.Leave();
+    }
+}
+
+struct Talk : Event {
+    Routine Invoke() const override { co_await Seconds(2); }
+};
+
+TEST(BattleFlow, WhoeverGivesUpDuringTheOpeningStoryIsOut) {
+    LevelGame game;
+    game.AddGoal("win", {TimeGoal("win", 1)});
+    game.Level.OnEnterEvents = {std::make_shared<Talk>()};
+    game.Start();
+    EXPECT_FALSE(CenterControlComponent::IsLevelStart);
+    game.Goals().BattleFailed("given up");
+    game.Seconds(6);
+    EXPECT_FALSE(CenterControlComponent::IsLevelStart);
+    EXPECT_FALSE(game.Player().GetCompleteLevelDetail(game.Level.Id));
+}
+
+TEST(BattleFlow, OneLevelComesAtATime) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    int started = 0;
+    const LevelSystem::StartLevelEvent event{.OnBeforeStart = [&] { ++started; }};
+    LevelSystem::StartLevel(game.Level, event);
+    LevelSystem::StartLevel(game.Level, event); // a double tap
+    game.Seconds(5);
+    EXPECT_EQ(started, 1);
+
+    game.Goals().RestartLevel();
+    game.Goals().EndLevelAndGoToMap(); // too late
+    EXPECT_TRUE(game.Until([&] { return game.Goals().LevelTime > 1 && CenterControlComponent::IsLevelStart; }));
+    EXPECT_FALSE(game.Humans().empty());
+
+    LevelDataConfig nowhere = game.Level;
+    nowhere.Scene = "Scene/Level/Nowhere.scene";
+    game.Leave();
+    LevelSystem::StartLevel(nowhere);
+    EXPECT_TRUE(game.Until([] { return !LevelSystem::Attempt(); })) << "the player is led back to the map";
+}
+
+} // namespace
+} // namespace Dusktide

@@ -1,0 +1,81 @@
+#include "levels/LevelGame.h"
+
+namespace Dusktide {
+namespace {
+
+// What becomes of a goal while things happen to its targets.
+TEST(GoalComponent, EachKindOfGoalIsReachedInItsOwnWay) {
+    LevelGame game;
+    const KeyCondition fusion{"", "", "fusion", {Expression::GreaterOrEqual, 10}};
+    std::vector<Entity> humans;
+    const struct {
+        SubGoal Goal;
+        std::function<void()> Deed;
+    } cases[] = {
+        {{"time", "", GoalType::Time, 4}, [] { LevelGame::Seconds(4); }},
+        {{"target", "", GoalType::KillTarget, {}}, [&] { LevelGame::Kill({humans[0]}); }},
+        {{"hp", "", GoalType::Hp, Condition{Expression::Less, 0.5f}},
+         [&] { World::Current().Edit<HPData>(humans[1])->Hp.CurrentValue = 1; }},
+        {{"kills", "", GoalType::KillQuantityTarget, 3},
+         [&] {
+             LevelGame::Kill({humans[2], humans[3]});
+         }},
+        {{"value", "", GoalType::GoalValue, fusion}, [] { LevelGame::Goals().CustomGoalValues["fusion"] = 12; }},
+        {{"everybody", "", GoalType::KillAll, {}}, [] { LevelGame::Kill(LevelGame::Humans()); }},
+    };
+    for (const auto& [goal, deed] : cases) game.AddGoal(goal.Id, {goal}).SuccessfulResult.clear();
+    game.Start();
+    humans = game.Humans();
+    ASSERT_GT(humans.size(), 4u);
+    game.Goals().AddToGoal("target", humans[0]);
+    game.Goals().AddToGoal("hp", humans[1]);
+    for (const auto& [goal, deed] : cases) {
+        const GoalBindData& state = *game.Goals().GoalBindEntity[goal.Id];
+        game.Seconds(1.2f); // unless somebody reports, goals are looked at once a second
+        EXPECT_EQ(state.GoalStatus, GoalStatus::Executing) << goal.Id << " before";
+        deed();
+        game.Seconds(1.2f);
+        EXPECT_EQ(state.GoalStatus, GoalStatus::Complete) << goal.Id << " after";
+    }
+}
+
+TEST(GoalComponent, ResultsLeadOn) {
+    LevelGame game;
+    const auto result = [](GoalResultType type, auto para) { return GoalResult{type, para}; };
+    Goal& first = game.AddGoal("first", {{"first", "", GoalType::Complete, {}}});
+    first.SuccessfulResult = {
+        result(GoalResultType::NextGoal, std::string("second")),
+        result(GoalResultType::Reward, GoalReward::GetGoalReward(CurrencyType::Energy, 20)),
+        result(GoalResultType::Reward, GoalReward::GetGoalReward(CurrencyType::Money, 7)),
+        result(GoalResultType::ControlGoalValue, ControlGoalValue{"alarm", Operator::Addition, 3})};
+    Goal& second = game.Level.Goals.emplace_back();
+    second.Id = "second";
+    second.SubGoals = {{"late", "", GoalType::Time, 2}, {"lost", "", GoalType::Time, 2}};
+    second.SuccessCondition = {"late"};
+    second.FailedCondition = {"lost"}; // at the same moment: the player is in luck
+    second.SuccessfulResult.emplace_back();
+    second.FailedResult = {{GoalResultType::LevelFail, {}}};
+
+    int won = 0;
+    game.Start({{}, {}, [&] { ++won; }, {}});
+    const double energy = game.Player().GetCurrencyValue(CurrencyType::Energy);
+    const double money = game.Player().GetCurrencyValue(CurrencyType::Money);
+    game.Frames(2);
+    EXPECT_GE(game.Player().GetCurrencyValue(CurrencyType::Energy), energy + 20);
+    EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Money), money) << "only a victory pays";
+    EXPECT_EQ(game.Goals().GetGoalValue("alarm"), 3);
+    game.Seconds(4);
+    EXPECT_EQ(won, 1);
+    EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Money), money + 7);
+}
+
+TEST(GoalComponent, WhatTheLevelLacksIsNeverReached) {
+    LevelGame game;
+    game.AddGoal("win", {{"win", "", GoalType::Complete, {}}}).SuccessCondition.push_back("forgotten");
+    game.Start();
+    game.Seconds(2.5f);
+    EXPECT_FALSE(LevelSystem::Attempt()->IsDecided);
+}
+
+} // namespace
+} // namespace Dusktide

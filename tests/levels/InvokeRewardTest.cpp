@@ -1,0 +1,46 @@
+#include "levels/GoalComponent.h"
+#include "playerdata/TestPlayer.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+TEST(InvokeReward, GivesEachThingOnceAndNeverTooMuch) {
+    UserData& player = NewPlayer();
+    using enum GoalRewardType;
+    const int zombie = 10002;
+    player.UnlockZombie(zombie);
+    player.GetCurrency(CurrencyType::Money) = {};
+    player.GetCurrency(CurrencyType::Money).MaxLimitValue = 200;
+    const auto money = [&] { return player.GetCurrencyValue(CurrencyType::Money); };
+    const auto owned = [&] { return static_cast<double>(player.ZombieDetailDic.size()); };
+    const auto fragments = [&] { return static_cast<double>(player.DrawIdeaFragments[DrawIdeaPerson::Witch]); };
+    const auto exp = [&] { return static_cast<double>(player.GetZombieDetailData(zombie)->CurrentExp); };
+    const auto items = [&] { return static_cast<double>(player.GetItemCount(7)); };
+    const auto skills = [&] { return static_cast<double>(player.CharacterSkills.size()); };
+    const struct {
+        const char* Name;
+        GoalReward Reward;
+        std::function<double()> Have;
+        double First, Again; // what it adds
+    } cases[] = {
+        {"money", {Currency, CurrencyReward{CurrencyType::Money, 150}}, money, 150, 50},
+        {"zombie", {UnlockZombie, 10007}, owned, 1, 0},
+        {"skill", {Skill, 99}, skills, 1, 0},
+        {"item", {Item, 7}, items, 1, 0},
+        {"fragments", {SoulFragment, SoulFragmentReward{DrawIdeaPerson::Witch, 3}}, fragments, 3, 3},
+        {"experience", {ZombieExp, ZombieExpReward{zombie, 5}}, exp, 5, 5},
+        {"what doesn't fit", {Currency, 5}, money, 0, 0},
+        {"a stranger's experience", {ZombieExp, ZombieExpReward{10011, 5}}, owned, 0, 0},
+    };
+    for (const auto& [name, reward, have, first, again] : cases)
+        for (const double gain : {first, again}) {
+            const double before = have();
+            EXPECT_EQ(GoalComponent::InvokeReward(reward), gain > 0) << name;
+            EXPECT_EQ(have() - before, gain) << name;
+        }
+}
+
+} // namespace
+} // namespace Dusktide

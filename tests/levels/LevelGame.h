@@ -1,0 +1,102 @@
+#pragma once
+
+#include "battle/combat/DamageEvent.h"
+#include "battle/combat/Dead.h"
+#include "battle/world/BattleFrame.h"
+#include "battle/world/TimeSystem.h"
+#include "battle/world/UnitData.h"
+#include "engine/app/Application.h"
+#include "engine/app/MainThread.h"
+#include "engine/app/Platform.h"
+#include "engine/assets/Assets.h"
+#include "framework/PlayerFolder.h"
+#include "levels/GoalComponent.h"
+#include "levels/LevelSystem.h"
+#include "playerdata/UserData.h"
+#include "shell/config/Constant.h"
+#include "shell/config/LevelDataConfig.h"
+#include "shell/control/CenterControlComponent.h"
+#include "shell/control/Game.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+
+// The whole game without a screen, with a new player and a quiet street to play in. The test says what its goals are.
+struct LevelGame : PlayerFolder {
+    static constexpr float FrameTime = 1.0f / 30;
+    BattleWorld Battle;
+    LevelDataConfig Level;
+
+    LevelGame() {
+        Platform::SetLanguage(SystemLanguage::English);
+        Assets::LoadScene("Scene/Title.scene");
+        EXPECT_TRUE(Until([] { return Object::Root().Find("Title") != nullptr; }));
+        Object::Root().Find("Title")->Destroy();
+        if (UserData::HasInstance()) UserData::Instance().Dispose();
+        KorvaneGame::Game::CenterControl->Login(nullptr);
+        Level.Id = 4;
+        Level.Scene = "Scene/Level/Street.scene";
+        Level.Goals.emplace_back().SubGoals = {{"barricades", "", GoalType::KillTarget, {}}}; // the street has some
+    }
+    ~LevelGame() {
+        LevelSystem::EndLevel();
+        LevelSystem::EndChange();
+        CenterControlComponent::IsLevelStart = CenterControlComponent::IsInLevel = false;
+        Application::Close();
+        using KorvaneGame::Game; // its services are gone, and other tests ask for them
+        Game::Setting = nullptr;
+        Game::Localization = nullptr;
+        Game::Audio = nullptr;
+        Game::Message = nullptr;
+        Game::GameFont = nullptr;
+        Game::HUD = nullptr;
+        Game::MainHUD = nullptr;
+        Game::Goal = nullptr;
+    }
+
+    static void Frames(int count = 1) {
+        while (count-- > 0) {
+            MainThread::WaitForExpected();
+            Application::Frame(FrameTime, false);
+        }
+    }
+    static void Seconds(float battleTime) {
+        Frames(static_cast<int>(std::ceil(battleTime / (FrameTime * TimeSystem::GameTimeScale()))));
+    }
+    template <class Condition> static bool Until(const Condition& condition, int frames = 600) {
+        while (frames-- > 0 && !condition()) Frames();
+        return condition();
+    }
+
+    static GoalComponent& Goals() { return *KorvaneGame::Game::Goal; }
+    static UserData& Player() { return UserData::Instance(); }
+
+    // A goal that starts with the battle. What it leads to: LevelSuccess unless said.
+    Goal& AddGoal(const std::string& id, std::vector<SubGoal> subGoals) {
+        Goal& goal = Level.Goals.emplace_back();
+        goal.Id = goal.Name = id;
+        for (const SubGoal& subGoal : subGoals) goal.SuccessCondition.push_back(subGoal.Id);
+        goal.SubGoals = std::move(subGoals);
+        goal.SuccessfulResult.emplace_back();
+        Level.DefaultGoal.push_back(id);
+        return goal;
+    }
+    void Start(LevelSystem::StartLevelEvent event = {}, const std::string& sceneType = "normal") {
+        LevelSystem::StartLevel(Level, std::move(event), sceneType);
+        EXPECT_TRUE(Until([] { return CenterControlComponent::IsInLevel; }));
+    }
+    // As the player's way out: when the curtain has opened, or the result is shown.
+    static void Leave() {
+        Frames(60);
+        Goals().EndLevel();
+        EXPECT_TRUE(Until([] { return !LevelSystem::Attempt(); }));
+    }
+    static void Kill(const std::vector<Entity>& units) {
+        for (const Entity unit : units) World::Current().Append(unit, DamageEvent{.Damage = 1e6f});
+        Frames(2);
+    }
+    static std::vector<Entity> Humans() { return World::Current().Entities(With<UnitData, HumanData>, Without<Dead>); }
+};
+
+} // namespace Dusktide

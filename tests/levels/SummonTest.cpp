@@ -1,0 +1,162 @@
+#include "levels/LevelGame.h"
+
+#include "battle/world/MapSystem.h"
+#include "engine/draw/Camera.h"
+#include "engine/ecs/Transform.h"
+#include "levels/touch/SpawnQuad.h"
+#include "levels/touch/UnitSlot.h"
+#include "shell/config/ConfigComponent.h"
+#include "shell/config/UnitDatabase.h"
+
+#include <set>
+
+namespace Dusktide {
+namespace {
+
+struct Summoner : LevelGame {
+    static constexpr Float2 Free{0.5f, -10.5f};
+    UnitSlot& Slot;
+
+    Summoner() : Slot(Object::Root().AddChild("Slot").Add<UnitSlot>()) {
+        AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+        Start();
+        Frames(60);
+        Slot.UnitId = Constant::DefaultZombieUnitId;
+        CenterControlComponent::SelectUnitSlot = &Slot;
+        Energy(1000);
+    }
+    static void Energy(double value) {
+        Player().GetCurrency(CurrencyType::Energy).MaxLimitValue = 1000;
+        Player().SetCurrencyValue(CurrencyType::Energy, value);
+    }
+    static double Energy() { return Player().GetCurrencyValue(CurrencyType::Energy); }
+    static size_t Zombies() { return World::Current().Entities(With<UnitData, ZombieData>, Without<Dead>).size(); }
+    static size_t Summon(Float2 at = Free) {
+        const size_t before = Zombies();
+        SpawnQuad::Instance().SpawnZombie(Camera::Main()->WorldToScreen({at.X, at.Y, 0}));
+        return Zombies() - before;
+    }
+};
+
+TEST(Summon, NobodyComesForNothingOrToPlacesThatAreTaken) {
+    Summoner game;
+    const float cost = ConfigComponent::Get<UnitDatabase>()->FindUnit(game.Slot.UnitId)->EnergyCost;
+    EXPECT_EQ(game.Summon(), 1u);
+    EXPECT_EQ(game.Energy(), 1000 - cost);
+    const struct {
+        const char* Why;
+        std::function<void()> Prepare;
+        Float2 At;
+    } cases[] = {
+        {"beyond the map", [] {}, {500, 0}},
+        {"in a wall", [] {}, {7.5f, 10.5f}},
+        {"in a house with humans", [] {}, {9, 10.5f}},
+        {"not ready", [&] { game.Slot.CurrentTime = 1; }, game.Free},
+        {"no energy",
+         [&] {
+             game.Slot.CurrentTime = 0;
+             game.Energy(cost - 0.5);
+         },
+         game.Free},
+        {"too many",
+         [&] {
+             game.Energy(1000);
+             LevelSystem::PlayerEntityCount = 5001;
+         },
+         game.Free},
+        {"nobody chosen",
+         [] {
+             LevelSystem::PlayerEntityCount = 0;
+             CenterControlComponent::SelectUnitSlot = nullptr;
+         },
+         game.Free},
+    };
+    for (const auto& [why, prepare, at] : cases) {
+        prepare();
+        const double before = game.Energy();
+        EXPECT_EQ(game.Summon(at), 0u) << why;
+        EXPECT_EQ(game.Energy(), before) << why;
+    }
+}
+
+TEST(Summon, GroupsStayInTheCellAndLuckDoublesThem) {
+    Summoner game;
+    game.Player().ModifyStatValue(StatType::AdditionalSummon, 1);
+    game.Player().ModifyStatValue(StatType::SummonNoCost, 1);
+    EXPECT_EQ(game.Summon({0.02f, -10.98f}), 2u);
+    EXPECT_EQ(game.Energy(), 1000);
+    EXPECT_EQ(LevelSystem::LevelAnalyzeData.SummonCount, 2);
+    EXPECT_EQ(game.Goals().SpawnCount[game.Slot.UnitId], 1) << "one tap";
+    for (const Entity zombie : World::Current().Entities(With<ZombieData>)) {
+        const Float3 at = Get<Translation>(zombie).Value;
+        EXPECT_TRUE(at.X >= 0.01f && at.X <= 0.99f && at.Y >= -10.99f && at.Y <= -10.01f) << at.X << "," << at.Y;
+    }
+}
+
+TEST(Summon, SomeUnitsAreLimitedAndSomeBringOthers) {
+    Summoner game;
+    const auto summonedKinds = [&](int unit, int taps) {
+        game.Slot.UnitId = unit;
+        size_t came = 0;
+        for (int tap = 0; tap < taps; ++tap) came += game.Summon();
+        return came;
+    };
+    constexpr int witch = 10009;
+    EXPECT_EQ(summonedKinds(witch, 4), 2u) << "two a level";
+
+    const UpgradeConfig& step = *ConfigComponent::Get<UnitDatabase>()->FindUnit(10000)->GetUpgradeConfig(1);
+    ASSERT_GT(step.SummonCountBeforeSwitch, 0);
+    const UnitDataConfig* special = ConfigComponent::Get<UnitDatabase>()->FindUnit(step.SwitchUnitId);
+    const auto specials = [&] {
+        return std::ranges::count_if(World::Current().Values<UnitData>(With<ZombieData>),
+                                     [&](const UnitData& unit) { return unit.EnergyCost == special->EnergyCost; });
+    };
+    const auto before = specials();
+    summonedKinds(10000, step.SummonCountBeforeSwitch);
+    EXPECT_EQ(specials(), before);
+    summonedKinds(10000, 1);
+    EXPECT_EQ(specials(), before + 1);
+}
+
+TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
+    Summoner game;
+    const Float2 at = Camera::Main()->WorldToScreen({0.5f, -10.5f, 0});
+    const auto count = [&] { return game.Zombies(); };
+    EventSystem::Press(0, at);
+    game.Frames(2);
+    EventSystem::Release(0, at);
+    EXPECT_EQ(count(), 1u) << "a tap answers at once";
+
+    EventSystem::Press(0, at);
+    game.Frames(27);
+    EXPECT_EQ(count(), 1u);
+    game.Frames(15);
+    EXPECT_GT(count(), 5u) << "holding still goes on summoning";
+    SpawnQuad::CanControl = false;
+    const size_t whileLed = count();
+    game.Frames(5);
+    EXPECT_EQ(count(), whileLed) << "the story leads";
+    SpawnQuad::CanControl = true;
+    EventSystem::Release(0, at);
+    game.Frames(2);
+
+    const size_t before = count();
+    const Float3 from = SpawnQuad::Instance().CameraTarget->WorldPosition();
+    EventSystem::Press(0, at);
+    for (int step = 1; step <= 10; ++step) {
+        EventSystem::Move(0, at + Float2{0, -20.0f * static_cast<float>(step)});
+        game.Frames();
+    }
+    EventSystem::Release(0, at - Float2{0, 200});
+    game.Frames(2);
+    EXPECT_GT(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, from.Y + 1);
+    EXPECT_EQ(count(), before) << "a drag summons nobody";
+
+    for (const auto& [notch, bound] : {std::pair(1.0f, 7.0f), {-1.0f, 14.0f}}) {
+        for (int i = 0; i < 40; ++i) EventSystem::Wheel(at, notch);
+        EXPECT_EQ(SpawnQuad::Instance().VirtualCamera->OrthographicSize, bound);
+    }
+}
+
+} // namespace
+} // namespace Dusktide

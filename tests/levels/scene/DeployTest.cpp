@@ -1,0 +1,82 @@
+#include "battle/combat/WeaponData.h"
+#include "battle/world/BuildingData.h"
+#include "battle/world/MapSystem.h"
+#include "engine/ecs/Transform.h"
+#include "levels/LevelGame.h"
+#include "levels/scene/Spawners.h"
+
+namespace Dusktide {
+namespace {
+
+struct Place : LevelGame {
+    Place() {
+        AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+        Start();
+    }
+};
+
+std::vector<Entity> Armed() {
+    std::vector<Entity> armed;
+    for (const Entity human : LevelGame::Humans())
+        if (Has<LinkWeaponData>(human)) armed.push_back(human);
+    return armed;
+}
+
+TEST(DeployBuilding, OpensWithItsDoor) {
+    Place place;
+    World& world = World::Current();
+    const auto doors = world.Entities(With<DoorData, Buffer<ReleasePosBuffer>>);
+    const auto door =
+        std::ranges::find_if(doors, [](Entity entity) { return bool(Get<DoorData>(entity).BelongBuilding); });
+    ASSERT_NE(door, doors.end());
+    const Entity building = Get<DoorData>(*door).BelongBuilding;
+    const auto& cells = Get<Buffer<ReleasePosBuffer>>(*door);
+    ASSERT_FALSE(cells.Empty());
+    const Int2 cell = cells[0].Pos;
+    EXPECT_FALSE(Get<BuildingData>(building).IsOpen);
+    EXPECT_FALSE(MapSystem::PathFindingGrid.GetGridObject(cell).IsWalkable);
+    place.Kill({*door});
+    EXPECT_TRUE(Get<BuildingData>(building).IsOpen);
+    EXPECT_TRUE(MapSystem::PathFindingGrid.GetGridObject(cell).IsWalkable);
+}
+
+TEST(DeployUnitArea, WeaponsAreHandedOutAsFarAsTheyGo) {
+    Place place;
+    const size_t humans = place.Humans().size(), armed = Armed().size();
+    UnitDeployController crowd;
+    crowd.UnitDeployConfigs.resize(1);
+    crowd.UnitDeployConfigs[0].Number = 40;
+    crowd.WeaponLibrary = "Citizens"; // bare hands as often as you like, and eight weapons
+    DeployUnitArea::Execute({0.5f, -8, 0}, {4, 4}, crowd);
+    EXPECT_EQ(place.Humans().size(), humans + 40);
+    EXPECT_GT(Armed().size(), armed);
+    EXPECT_LE(Armed().size(), armed + 8);
+
+    constexpr WaveGrowth endless{0, 1000};
+    crowd.UnitDeployConfigs[0].Id = 0;
+    crowd.WeaponLibrary.clear();
+    DeployUnitArea::Execute({0.5f, -8, 0}, {4, 4}, crowd, {}, endless);
+    EXPECT_LT(place.Humans().size(), 2000u) << "waves that grow for ever must not fill the memory";
+}
+
+TEST(UnitSpawn, SendsCopiesWithEverythingTheyCarry) {
+    Place place;
+    auto tree = Object::Prepare("Spawner");
+    auto& spawner = tree->Add<UnitSpawn>();
+    spawner.UnitDeployConfigs.resize(1);
+    spawner.UnitDeployConfigs[0].Id = 1; // a policeman with his gun
+    spawner.UnitDeployConfigs[0].Number = 1;
+    spawner.SpawnIntervalRange = {2, 2};
+    tree->LocalPosition = {0.5f, -12, 0};
+    const size_t armed = Armed().size();
+    Object::Root().Adopt(std::move(tree));
+    place.Seconds(5);
+    EXPECT_EQ(Armed().size(), armed + 3) << "one at once, then one in two seconds";
+    TimeSystem::Pause();
+    place.Frames(90);
+    TimeSystem::Resume();
+    EXPECT_EQ(Armed().size(), armed + 3);
+}
+
+} // namespace
+} // namespace Dusktide
