@@ -17,8 +17,7 @@
 #include "shell/control/Game.h"
 #include "shell/hud/Main.h"
 #include "shell/ui/ResourceComponent.h"
-
-#include <cmath>
+#include "shell/widgets/Flashing.h"
 
 // The battle's part of the main screen: goals, stages, figures and the speed of the game.
 
@@ -117,7 +116,12 @@ void Main::RefreshStage() {
     if (goals.CurrentStage == -1) return;
     StageImage->Sprite = ResourceComponent::GetStageSprite(goals.CurrentStage, true);
     const bool isEnding = goals.RemainStageTime != -1 && goals.RemainStageTime < 10;
-    StageImage->SetAlpha(isEnding ? 0.6f + 0.4f * std::cos(goals.RemainStageTime * 9) : 1);
+    auto* flashing = StageImage->Get<Flashing>();
+    if (isEnding == flashing->IsEnabled()) return;
+    if (isEnding)
+        flashing->Resume();
+    else
+        flashing->Pause();
 }
 
 void Main::RefreshLevelName() {

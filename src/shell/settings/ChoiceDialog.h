@@ -15,6 +15,7 @@ protected:
     using Change = std::function<void(std::function<void()> onFinish)>; // outlives the dialog
 
     void Init(const std::any& userData) override;
+    void OnOpen() override { FadeIn(); }
     void Offer(const std::string& label, bool isCurrent, Change change);
 
 private:

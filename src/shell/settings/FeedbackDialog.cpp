@@ -26,6 +26,7 @@ void FeedbackDialog::Init(const std::any& userData) {
 
 void FeedbackDialog::OnOpen() {
     Dialog::OnOpen();
+    FadeIn();
     Game::Audio->PlayUISound(AudioEnum::UISound_PickUpWoodBoard);
 }
 

@@ -211,6 +211,7 @@ void SettingDialog::Quit() {
 
 void SettingDialog::OnOpen() {
     Dialog::OnOpen();
+    FadeIn();
     m_WasPaused = TimeSystem::TimeScale == 0;
     TimeSystem::Pause();
 }

@@ -1,5 +1,7 @@
 #include "shell/ui/Dialog.h"
 
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/TweenUi.h"
 #include "shell/control/Game.h"
 #include "shell/hud/HUDComponent.h"
 
@@ -34,6 +36,12 @@ void Dialog::Dispose() {
     OnDisposeCallback.Raise();
     Release();
     Owner().Destroy();
+}
+
+void Dialog::FadeIn() {
+    auto& group = Owner().GetOrAdd<CanvasGroup>();
+    group.Alpha = 0;
+    TweenAlpha(group, 1, 0.2f);
 }
 
 } // namespace Dusktide

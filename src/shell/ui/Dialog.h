@@ -34,6 +34,8 @@ protected:
     virtual void OnOpen() {}
     virtual void OnDispose() {}
 
+    void FadeIn(); // for OnOpen
+
 private:
     using Callback = std::function<void(Dialog&)>;
     struct DialogData {

@@ -1,8 +1,6 @@
 #include "shell/ui/TipDialog.h"
 
 #include "engine/ui/Button.h"
-#include "engine/ui/CanvasGroup.h"
-#include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "shell/control/Game.h"
@@ -38,9 +36,7 @@ void TipDialog::AddButton(const BtnItem& item) {
 }
 
 void TipDialog::OnOpen() {
-    auto& group = Owner().GetOrAdd<CanvasGroup>();
-    group.Alpha = 0;
-    TweenAlpha(group, 1, 0.2f);
+    FadeIn();
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
 }
 
