@@ -75,6 +75,7 @@ void LevelPlay::Start(int levelId, unsigned seed) {
     const LevelDataConfig* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(levelId);
     if (!level) throw std::runtime_error("there is no level " + std::to_string(levelId));
     KorvaneGame::Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
+    UserData::Instance().LevelEventCompleteTrigger(levelId, TriggerTime::OnEnter); // hints would wait for a finger
     World::Current().Seed(seed);
     Random::Shared() = Random(seed);
     m_Outcome = Outcome::Running;
