@@ -3,6 +3,7 @@
 #include "levels/dialogs/LevelCompleteDialog.h"
 #include "levels/dialogs/LevelEndLessFinishDialog.h"
 #include "levels/dialogs/LevelFailedDialog.h"
+#include "playerdata/UserData.h"
 #include "shell/config/LevelDataConfig.h"
 
 namespace Dusktide {
@@ -10,10 +11,9 @@ namespace Dusktide {
 void ShowLevelResult(const LevelCompleteDialogData& result) { Dialog::OpenDialog<LevelCompleteDialog>(result); }
 
 void ShowLevelResult(const LevelFailedDialogData& result) {
-    if (result.LevelDataConfig->LevelType == LevelType::TimeLimit)
-        Dialog::OpenDialog<LevelFailedDialog>(result);
-    else
-        Dialog::OpenDialog<LevelFailedHelpDialog>(result);
+    if (result.LevelDataConfig->LevelType == LevelType::TimeLimit) return Dialog::OpenDialog<LevelFailedDialog>(result);
+    UserData::Instance().UserWorld.HandleRefreshLimitLevel();
+    Dialog::OpenDialog<LevelFailedHelpDialog>(result);
 }
 
 void ShowLevelResult(const LevelEndLessFinishDialogData& result) {

@@ -15,7 +15,12 @@ struct UserWorld {
     Dusktide::BlackMarket BlackMarket;
     Dusktide::DailyReset DailyReset;
 
-    void ModifyDateTime(Engine::TimeSpan span) { DateTime = DateTime + span; }
+    void ModifyDateTime(Engine::TimeSpan span); // and what a new day brings
+
+    // Levels for a limited time: those on the map age by a day, and up to `count` others come to free places.
+    void HandleRefreshLimitLevel();
+    void RefreshLimitLevel(int count);
+    void RefreshChapterLimitLevel(int chapterIndex, std::vector<int> levelIds, int count);
 };
 REFLECT(UserWorld, AlertValue, TotalHumanDeathCount, DateTime, ChapterInfos, BlackMarket, DailyReset)
 

@@ -98,11 +98,13 @@ void LevelScene::ShowFirst(const LevelDataConfig& level, Float3 position) {
     if (std::exchange(isLimited ? player.HasArisingLimitLevel : player.HasTipBaseGuardLevel, true)) return;
 
     constexpr float speed = 20;
+    KillTweens(&SpawnQuad::Instance());
     SpawnQuad::CanControl = false;
-    SpawnQuad::Instance().MoveTargetToWithSpeed(position, speed).OnComplete([isLimited] {
+    SpawnQuad::Instance().MoveTargetToWithSpeed(position, speed).OnComplete([this, isLimited] {
         SpawnQuad::CanControl = true;
         const char* text = isLimited ? "[LevelScene.FirstShowLimitLevel]" : "[LevelScene.FirstTipBaseGuardLevel]";
-        TipDialog::Show(TipType::Tip, KorvaneGame::Game::Localization->GetScriptString(text));
+        TipDialog::Show(TipType::Tip, KorvaneGame::Game::Localization->GetScriptString(text),
+                        Bind(this, [this] { ShowNews(); }));
     });
 }
 

@@ -1,0 +1,52 @@
+#include "playerdata/UserWorld.h"
+
+#include "framework/utility/Random.h"
+#include "playerdata/UserData.h"
+#include "shell/config/ChapterDatabase.h"
+#include "shell/config/ConfigComponent.h"
+
+namespace Dusktide {
+
+namespace Random = KorvaneFramework::Runtime::Utility::Random;
+
+void UserWorld::ModifyDateTime(TimeSpan span) {
+    DateTime = DateTime + span;
+    HandleRefreshLimitLevel();
+}
+
+void UserWorld::HandleRefreshLimitLevel() {
+    constexpr int chanceOfTwo = 40;
+    RefreshLimitLevel(Random::Probability(chanceOfTwo) ? 2 : 1);
+}
+
+void UserWorld::RefreshLimitLevel(int count) {
+    const auto chapters = std::ssize(ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs);
+    for (const auto& [chapter, levels] : UserData::Instance().UnlockLimitLevelDic)
+        if (chapter >= 0 && chapter < chapters) RefreshChapterLimitLevel(chapter, levels, count);
+}
+
+void UserWorld::RefreshChapterLimitLevel(int chapterIndex, std::vector<int> levelIds, int count) {
+    constexpr size_t mostAtOnce = 5;
+    const ChapterDatabase& chapters = *ConfigComponent::Get<ChapterDatabase>();
+    const ChapterConfig& chapter = chapters.ChapterConfigs.at(static_cast<size_t>(chapterIndex));
+    while (std::ssize(ChapterInfos) <= chapterIndex)
+        ChapterInfos.push_back({chapters.ChapterConfigs[ChapterInfos.size()].LimitLevelCount, {}});
+
+    std::vector<LevelInfo>& open = ChapterInfos[static_cast<size_t>(chapterIndex)].LimitLevelInfos;
+    std::erase_if(open, [](LevelInfo& info) { return --info.RemainDay <= 0; });
+    std::vector<Float3> places = chapter.LimitedTimeLevelPoint;
+    for (const LevelInfo& info : open) std::erase(places, info.Position);
+
+    Random::RealRandomList(levelIds);
+    Random::RealRandomList(places);
+    const size_t free = std::min(levelIds.size(), places.size());
+    for (size_t i = 0; i < free && static_cast<int>(i) < count && open.size() < mostAtOnce; ++i) {
+        const LevelDataConfig* level = chapters.FindLevelDataConfig(levelIds[i]);
+        if (!level) continue;
+        const Int2 days = level->ExistDayNum;
+        const int remaining = days.X == days.Y ? days.X : Random::GetRandomInRange(days.X, days.Y);
+        open.push_back({level->Id, places[i], remaining, LevelStatus::None});
+    }
+}
+
+} // namespace Dusktide

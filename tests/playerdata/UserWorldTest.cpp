@@ -1,0 +1,38 @@
+#include "playerdata/TestPlayer.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+namespace Dusktide {
+namespace {
+
+TEST(UserWorld, LimitedLevelsComeToFreePlacesAndGoWithTheirDays) {
+    UserData& player = NewPlayer();
+    UserWorld& world = player.UserWorld;
+    player.UnlockLimitLevelDic = {{0, {1, 13}}, {99, {1}}};
+
+    world.RefreshLimitLevel(2);
+    ASSERT_EQ(world.ChapterInfos.size(), 1u);
+    std::vector<LevelInfo>& open = world.ChapterInfos[0].LimitLevelInfos;
+    ASSERT_EQ(open.size(), 2u);
+
+    open[0].RemainDay = 1;
+    const Float3 stays = open[1].Position;
+    const int days = open[1].RemainDay;
+    world.RefreshLimitLevel(0);
+    ASSERT_EQ(open.size(), 1u);
+    EXPECT_EQ(open[0].Position, stays);
+    EXPECT_EQ(open[0].RemainDay, days - 1);
+
+    for (int day = 0; day < 20; ++day) {
+        world.RefreshLimitLevel(2);
+        std::set<std::pair<float, float>> places;
+        for (const LevelInfo& info : open) places.insert({info.Position.X, info.Position.Y});
+        EXPECT_EQ(places.size(), open.size()) << "two levels in one place";
+        EXPECT_LE(open.size(), 5u);
+    }
+}
+
+} // namespace
+} // namespace Dusktide
