@@ -11,7 +11,7 @@ namespace {
 using Constant::Bytes;
 
 constexpr int Fineness = 4; // steps a cell, for the corners
-constexpr int Margin = 2;   // cells around the map, for those who see past its edge
+constexpr int Margin = 5;   // cells around the map, for those who see past its edge
 
 constexpr Color Grass = Bytes(46, 68, 63), Earth = Bytes(74, 68, 66), Pavement = Bytes(86, 92, 108),
                 Street = Bytes(60, 67, 88), Rim = Bytes(37, 42, 58), Floor = Bytes(104, 83, 74),
@@ -146,10 +146,14 @@ void GroundPainter::PaintHouse(Int2 cell) {
         constexpr float joint = 0.05f;
         for (const float y : {0.0f, 0.5f}) fill({min.X, min.Y + y}, {max.X, min.Y + y + joint}, Wall);
     } else if (isWall) {
-        bool isOfRoom = false;
+        constexpr float thickness = 0.6f; // a closed house hides it
         for (int x = -1; x <= 1; ++x)
-            for (int y = -1; y <= 1; ++y) isOfRoom = isOfRoom || m_Map.SignAt(cell + Int2{x, y}) == ' ';
-        if (isOfRoom) fill(min, max, Wall);
+            for (int y = -1; y <= 1; ++y) {
+                if (m_Map.SignAt(cell + Int2{x, y}) != ' ') continue;
+                const Float2 room = min + Float2{static_cast<float>(x), static_cast<float>(y)};
+                fill({std::max(min.X, room.X - thickness), std::max(min.Y, room.Y - thickness)},
+                     {std::min(max.X, room.X + 1 + thickness), std::min(max.Y, room.Y + 1 + thickness)}, Wall);
+            }
     }
 }
 
