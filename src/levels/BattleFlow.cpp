@@ -18,6 +18,7 @@
 #include "shell/control/Game.h"
 #include "shell/control/SceneComponent.h"
 #include "shell/hud/HUDComponent.h"
+#include "story/events/ClaimItem.h"
 
 #include <algorithm>
 
@@ -34,6 +35,11 @@ constexpr int HomeBaseLevel = 0, PrologueLevel = 26;
 
 void Run(const EventList& events, std::function<void()> then = {}) {
     Utility::Coroutine::Run("LevelEvent", Event::RunEvent(events, std::move(then)));
+}
+
+EventList After(EventList first, const EventList& then) {
+    first.insert(first.end(), then.begin(), then.end());
+    return first;
 }
 
 // The story of a level is told once: until it has run to its end.
@@ -66,7 +72,7 @@ void GoalComponent::BattleStart() {
     if (UserData::Instance().LevelEventHasTrigger(LevelDataConfig->Id, TriggerTime::OnEnter))
         BeginFighting();
     else
-        Run(LevelDataConfig->OnEnterEvents, fight);
+        Run(After(ClaimItem::ForAllProps(), LevelDataConfig->OnEnterEvents), fight);
     OnRefreshMission.Raise();
 }
 
@@ -118,7 +124,7 @@ void GoalComponent::LevelComplete(std::vector<GoalReward> rewards, std::vector<i
         using enum MotherBaseAreaSwitchType;
         for (const auto area : {LeaderBuilding, BloodBuilding, Warehouse}) player.EnableArea(area);
         player.ConstructionComplete(MotherBaseBuildingType::WareHouse);
-        Utility::Coroutine::Run(Event::RunEvent(level.OnLevelCompleteExitEvents));
+        Utility::Coroutine::Run(Event::RunEvent(After(level.OnLevelCompleteExitEvents, ClaimItem::ForAllProps())));
         EndLevelAndGoToMotherBase([] { CenterControlComponent::UploadSave(); });
     } else if (level.Id == PrologueLevel) {
         player.AnalyzeData.Enable = true;

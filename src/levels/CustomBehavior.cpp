@@ -1,6 +1,7 @@
 #include "levels/CustomBehavior.h"
 
 #include "battle/ai/BehaviorSystem.h"
+#include "battle/world/ComponentData.h"
 #include "framework/core/Game.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/MD5.h"
@@ -60,5 +61,19 @@ void CustomBehavior::DeployBehavior(World& world, Engine::Entity unit, UnitLogic
         world.Add(unit, BehaviorEvaluate{0, Entity, at, BehaviorType, logic == UnitLogicType::Patrol, false});
     }
 }
+
+// Sends an entity on a script of the scene: a goal's result may do so for its targets.
+struct DeployBehaviorEvaluateComponentData : ComponentData {
+    std::string CustomBehavior; // the name of its object
+    Dusktide::UnitLogicType UnitLogicType = Dusktide::UnitLogicType::Follow;
+
+    void Add(World& world, Entity entity) const override {
+        const Object* object = FindInScene(CustomBehavior);
+        const auto* behavior = object ? object->Get<Dusktide::CustomBehavior>() : nullptr;
+        if (behavior) behavior->DeployBehavior(world, entity, UnitLogicType);
+    }
+    void Remove(World&, Entity) const override {}
+};
+REFLECT_DERIVED(DeployBehaviorEvaluateComponentData, ComponentData, CustomBehavior, UnitLogicType)
 
 } // namespace Dusktide

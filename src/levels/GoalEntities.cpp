@@ -1,5 +1,9 @@
 #include "levels/GoalEntities.h"
 
+#include "battle/effects/EffectDeployConfig.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/render/SpriteData.h"
+#include "battle/world/ComponentData.h"
 #include "battle/world/QuadrantData.h"
 #include "levels/GoalComponent.h"
 #include "shell/control/Game.h"
@@ -22,5 +26,21 @@ void EntityGoalSystem::OnUpdate() {
         m_OnCompleteGoalEvents.Add({goal.GoalId});
     });
 }
+
+// Puts a sign or an effect over an entity: a goal's result may do so for its targets.
+struct GoalEffectComponentData : ComponentData {
+    std::string EffectName; // of a SpriteSheetParticleValue
+    float ZOffset = 0;
+
+    void Add(World& world, Entity entity) const override {
+        const int id = EffectDeployConfig{EcsParticleType::SpriteSheet, EffectName, {}}.GetParticleId();
+        const SpriteUv* picture = world.TryGet<SpriteUv>(entity);
+        if (id == -1 || !picture) return;
+        SpriteSheetParticleSystem::CreateParticle(
+            world, {.Id = id, .Position = {0, picture->QuadScale.Y, ZOffset}, .Parent = entity});
+    }
+    void Remove(World&, Entity) const override {}
+};
+REFLECT_DERIVED(GoalEffectComponentData, ComponentData, EffectName, ZOffset)
 
 } // namespace Dusktide

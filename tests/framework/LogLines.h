@@ -2,16 +2,18 @@
 
 #include "engine/core/Log.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace Engine {
 
-// What is logged while it lives.
+// What is logged while it lives; of one kind only, if you like.
 struct LogLines : std::vector<std::string> {
-    LogLines() {
-        m_Id = EngineLog::AddListener(
-            [this](LogType, const std::string& message, const std::string&) { push_back(message); });
+    explicit LogLines(std::optional<LogType> only = {}) {
+        m_Id = EngineLog::AddListener([=, this](LogType type, const std::string& message, const std::string&) {
+            if (!only || type == *only) push_back(message);
+        });
     }
     ~LogLines() { EngineLog::RemoveListener(m_Id); }
     LogLines(const LogLines&) = delete;

@@ -1,0 +1,40 @@
+#include "battle/buffs/Buffs.h"
+#include "battle/world/MapSystem.h"
+#include "battle/world/UnitData.h"
+#include "engine/ecs/Transform.h"
+#include "framework/utility/Random.h"
+#include "shell/config/Constant.h"
+#include "shell/control/CenterControlComponent.h"
+
+namespace Dusktide {
+
+// A zombie that can't be killed and goes where its object goes, for humans to shoot at.
+class FakeTarget final : public Component {
+    void OnStart() override {
+        if (!MapSystem::DataValid) return;
+        m_Entity = CenterControlComponent::SpawnUnitEntity(Constant::PlayerZombieTeamId, Constant::DefaultZombieUnitId,
+                                                           Owner().WorldPosition());
+        World::Current().Add(m_Entity, LockHp{m_Entity, -1});
+    }
+    void OnUpdate() override {
+        const Float3 at = Owner().WorldPosition();
+        if (Translation* place = Edit<Translation>(m_Entity)) place->Value = {at.X, at.Y, at.Y * Constant::YRatio};
+    }
+
+    Entity m_Entity;
+};
+REFLECT_DERIVED(FakeTarget, Component)
+
+// Is there in some games and not in others.
+class RandomActive final : public Component {
+public:
+    double Probability = 0.5;
+
+private:
+    void OnCreate() override {
+        if (!KorvaneFramework::Runtime::Utility::Random::Probability(Probability)) Owner().SetActive(false);
+    }
+};
+REFLECT_DERIVED(RandomActive, Component, Probability)
+
+} // namespace Dusktide

@@ -1,0 +1,32 @@
+#include "levels/LevelGame.h"
+
+#include "framework/LogLines.h"
+#include "shell/config/ChapterDatabase.h"
+#include "shell/config/ConfigComponent.h"
+
+namespace Dusktide {
+namespace {
+
+// Whatever a designer misspells in a map or a scene is logged and left out, and may decide a goal by its absence.
+TEST(BuiltLevels, StandAsTheyWereDrawn) {
+    LevelGame game;
+    game.Frames(30);
+    for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
+        for (const LevelDataConfig& level : chapter.Levels) {
+            if (level.Scene.empty()) continue;
+            SCOPED_TRACE(level.Scene);
+            const LogLines log(LogType::Error);
+            LevelSystem::StartLevel(level);
+            ASSERT_TRUE(game.Until([] { return CenterControlComponent::IsInLevel; }));
+            for (const std::string& line : log) ADD_FAILURE() << line;
+            for (const auto& [id, subGoal] : game.Goals().GoalBindEntity) {
+                const bool hasTargets = subGoal->SubGoal->GoalType == GoalType::KillTarget ||
+                                        subGoal->SubGoal->GoalType == GoalType::AreaGoal;
+                EXPECT_TRUE(!hasTargets || !subGoal->EntityGoals.empty()) << id << " has no targets";
+            }
+            game.Leave();
+        }
+}
+
+} // namespace
+} // namespace Dusktide
