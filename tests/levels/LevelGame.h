@@ -44,6 +44,7 @@ struct LevelGame : PlayerFolder {
         LevelSystem::EndChange();
         CenterControlComponent::IsLevelStart = CenterControlComponent::IsInLevel = false;
         Application::Close();
+        TimeSystem::Resume(); // a hint may have stopped it
         using KorvaneGame::Game; // its services are gone, and other tests ask for them
         Game::Setting = nullptr;
         Game::Localization = nullptr;
