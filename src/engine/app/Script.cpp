@@ -26,10 +26,10 @@ struct Failure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-void Frames(int count) {
+void Frames(int count, bool isSeen = true) {
     for (; count > 0 && !Application::HasQuit(); --count) {
         MainThread::WaitForExpected();
-        Application::Frame(1.0f / FramesPerSecond, count == 1); // drawing takes most of the time
+        Application::Frame(1.0f / FramesPerSecond, isSeen && count == 1); // drawing takes most of the time
     }
 }
 int ToFrames(float seconds) { return std::max(static_cast<int>(std::lround(seconds * FramesPerSecond)), 1); }
@@ -125,7 +125,7 @@ void Until(const std::string& path, float seconds) {
     for (int left = ToFrames(seconds); Visible(path).empty(); --left) {
         if (left == 0 || Application::HasQuit())
             throw Failure(path + (Elements::Find(path).empty() ? " isn't there" : " isn't visible"));
-        Frames(1);
+        Frames(1, false);
     }
 }
 
