@@ -84,13 +84,6 @@ std::vector<Object*> Visible(const std::string& path) {
     return found;
 }
 
-void Hold(Float2 point, float seconds) {
-    EventSystem::Press(Finger, point);
-    Frames(ToFrames(seconds));
-    EventSystem::Release(Finger, point);
-    Frames(1);
-}
-
 void Drag(Float2 from, Float2 to) {
     constexpr int steps = 10;
     EventSystem::Press(Finger, from);
@@ -129,6 +122,16 @@ void Until(const std::string& path, float seconds) {
     }
 }
 
+// Lets go early when the element that it waits for is there.
+void Hold(Float2 point, float seconds, const std::string& awaited = "") {
+    const auto isThere = [&] { return !awaited.empty() && !Visible(awaited).empty(); };
+    if (isThere()) return;
+    EventSystem::Press(Finger, point);
+    for (int left = ToFrames(seconds); left > 0 && !isThere(); --left) Frames(1, false);
+    EventSystem::Release(Finger, point);
+    Frames(1);
+}
+
 void Expect(const std::string& path, const std::string& text) {
     const std::vector<Object*> shown = Visible(path);
     if (shown.empty()) throw Failure(path + (Elements::Find(path).empty() ? " isn't there" : " isn't visible"));
@@ -158,7 +161,7 @@ const char* const Script::Help = R"(One command a line; # begins a comment. Name
   wait SECONDS
   until PATH [SECONDS]    until the element is there and visible; 10 seconds unless told
   tap TARGET
-  hold SECONDS TARGET
+  hold SECONDS TARGET [PATH]    or until the element is there
   drag TARGET TARGET
   zoom NOTCHES TARGET     of the wheel; above 0 it brings things closer
   type TEXT               \n is the enter key, \b the backspace key
@@ -166,7 +169,7 @@ const char* const Script::Help = R"(One command a line; # begins a comment. Name
   tree [PATH]             names, types, texts and rectangles
   expect PATH TEXT        the element shows this text
   quit
-A TARGET is an element's PATH, x,y of the canvas from its lower left corner, or "world x,y" of the battlefield. A PATH is
+A TARGET is an element's PATH, x,y of the canvas from its lower left corner, or world x,y of the battlefield. A PATH is
 the name of an element anywhere and the way down from there: TipDialog/Close.
 )";
 
@@ -233,7 +236,8 @@ std::function<void()> Script::Read(const std::string& command, Arguments& argume
     if (command == "type") return [text = arguments.Text()] { TypeText(text); };
     if (command == "hold") {
         const float seconds = arguments.Number();
-        return [=, target = arguments.Target()] { Hold(target, seconds); };
+        const Float2 target = arguments.Target();
+        return [=, awaited = arguments.AtEnd() ? "" : arguments.Word()] { Hold(target, seconds, awaited); };
     }
     if (command == "drag") {
         const Float2 from = arguments.Target();
