@@ -34,6 +34,7 @@ struct LevelGame : PlayerFolder {
         EXPECT_TRUE(Until([] { return Object::Root().Find("Title") != nullptr; }));
         Object::Root().Find("Title")->Destroy();
         if (UserData::HasInstance()) UserData::Instance().Dispose();
+        UserData::Instance().HasSawOpening = true;
         KorvaneGame::Game::CenterControl->Login(nullptr);
         Level.Id = 4;
         Level.Scene = "Scene/Level/Street.scene";

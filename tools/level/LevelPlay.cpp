@@ -50,6 +50,7 @@ LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Window(Window::Kind::
     UnitSlot& slot = Object::Root().AddChild("Slot").Add<UnitSlot>();
     slot.UnitId = 10000;
     CenterControlComponent::SelectUnitSlot = &slot;
+    UserData::Instance().HasSawOpening = true;
     m_NewPlayer = WriteGraph(UserData::Instance());
 }
 

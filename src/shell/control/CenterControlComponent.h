@@ -28,6 +28,7 @@ public:
     // Lets a player in who was loaded; without one, the new player that there is.
     void Login(std::unique_ptr<UserData> player);
     void EnterGame();     // makes the main screen and the level map
+    void PlayOpening();
     void NextFlowchart(); // where the player goes on: the prologue, the first level or home
     void SetLevelStatus(bool isStart);
 

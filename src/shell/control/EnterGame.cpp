@@ -1,3 +1,6 @@
+#include "engine/assets/Assets.h"
+#include "engine/scene/StateAnimator.h"
+#include "engine/ui/Button.h"
 #include "framework/audio/AudioComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/touch/SpawnQuad.h"
@@ -12,13 +15,37 @@
 
 namespace Dusktide {
 
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneFramework::Runtime::SoundModuleType;
 using KorvaneGame::Game;
 
 void CenterControlComponent::EnterGame() {
     Game::HUD->InstantiateMainHud([this] {
         Game::MainHUD->RefreshTeam(UserData::Instance().GetSelectTeam());
-        NextFlowchart();
+        if (UserData::Instance().HasSawOpening)
+            NextFlowchart();
+        else
+            PlayOpening();
     });
+}
+
+// Once for each player. Whoever skips it has seen it too.
+void CenterControlComponent::PlayOpening() {
+    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
+    Assets::Instantiate("Story/Opening.prefab", *Game::HUD->DialogRoot)
+        .OnComplete(this, [this](const AssetHandle& opening) {
+            StateAnimator* film = opening.Instance() ? opening.Instance()->Get<StateAnimator>() : nullptr;
+            if (!film) return NextFlowchart();
+            film->Finished.Add(this, [this, opening](const std::string&) {
+                UserData::Instance().HasSawOpening = true;
+                Game::HUD->Loading->Show(LoadingStageType::Map, [this, opening] {
+                    opening.Release();
+                    NextFlowchart();
+                });
+            });
+            film->Owner().Find<Button>("Skip")->Clicked.Add(film, [film] { film->SetEnabled(false); });
+            Game::HUD->Loading->DelayHide(LoadingStageType::Game, 0.1f, Bind(film, [film] { film->Play("Opening"); }));
+        });
 }
 
 void CenterControlComponent::NextFlowchart() {
@@ -29,8 +56,7 @@ void CenterControlComponent::NextFlowchart() {
         const auto lookClosely = [] { SpawnQuad::Instance().SetVirtualCameraOrthographicSize(11); };
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(prologue), {.OnLoadComplete = lookClosely});
     } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
-        Game::Audio->PlaySound(KorvaneFramework::Runtime::SoundModuleType::Music,
-                               KorvaneFramework::Runtime::AudioEnum::Music_MotherBase);
+        Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
         LevelSystem::EnterMotherBase();
     } else {
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(first));
