@@ -11,10 +11,17 @@
 namespace Engine {
 namespace {
 
+// Siblings may share a name: every way down counts.
+void Follow(Object& from, std::string_view path, std::vector<Object*>& found) {
+    if (path.empty()) return found.push_back(&from);
+    const size_t slash = std::min(path.find('/'), path.size());
+    for (Object* child : from.Children())
+        if (child->Name == path.substr(0, slash)) Follow(*child, path.substr(std::min(slash + 1, path.size())), found);
+}
+
 void FindBelow(const Object& tree, std::string_view name, std::string_view below, std::vector<Object*>& found) {
     for (Object* child : tree.Children()) {
-        Object* end = child->Name == name ? child->Find(below) : nullptr;
-        if (end) found.push_back(end);
+        if (child->Name == name) Follow(*child, below, found);
         FindBelow(*child, name, below, found);
     }
 }
