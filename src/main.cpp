@@ -1,4 +1,3 @@
-#include "battle/world/BattleFrame.h"
 #include "engine/app/Application.h"
 #include "engine/app/Platform.h"
 #include "engine/app/Script.h"
@@ -9,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/net/Reach.h"
+#include "game/BattleFrame.h"
 
 #include <SDL.h>
 

@@ -5,13 +5,13 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
 #include "framework/utility/Extension.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
 #include "levels/LevelSystem.h"
 #include "levels/scene/DeployAreaSlice.h"
 #include "levels/scene/SceneObjectPath.h"
 #include "playerdata/UserData.h"
-#include "shell/config/LevelDataConfig.h"
-#include "shell/control/CenterControlComponent.h"
-#include "shell/control/Game.h"
+#include "tables/levels/LevelDataConfig.h"
 
 #include <algorithm>
 

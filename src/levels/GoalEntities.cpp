@@ -1,12 +1,12 @@
 #include "levels/GoalEntities.h"
 
-#include "battle/effects/EffectDeployConfig.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
-#include "battle/render/SpriteData.h"
+#include "battle/map/QuadrantData.h"
 #include "battle/world/ComponentData.h"
-#include "battle/world/QuadrantData.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
-#include "shell/control/Game.h"
+#include "tables/sprites/EffectDeployConfig.h"
+#include "tables/sprites/SpriteData.h"
 
 namespace Dusktide {
 

@@ -4,7 +4,7 @@
 #include "levels/dialogs/LevelEndLessFinishDialog.h"
 #include "levels/dialogs/LevelFailedDialog.h"
 #include "playerdata/UserData.h"
-#include "shell/config/LevelDataConfig.h"
+#include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
 

@@ -2,13 +2,13 @@
 
 #include "battle/ai/ProtectEvaluate.h"
 #include "battle/combat/Dead.h"
-#include "battle/world/QuadrantSystem.h"
-#include "battle/world/RectArea.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/map/RectArea.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "levels/GoalEntities.h"
 #include "levels/LevelSystem.h"
 #include "levels/scene/GoalArea.h"
-#include "shell/control/Game.h"
 
 #include <algorithm>
 #include <stdexcept>

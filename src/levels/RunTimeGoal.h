@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/world/Value.h"
 #include "engine/scene/Object.h"
-#include "levels/Goal.h"
+#include "tables/Value.h"
+#include "tables/levels/Goal.h"
 
 namespace Dusktide {
 

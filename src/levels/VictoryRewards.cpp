@@ -1,7 +1,7 @@
 #include "levels/VictoryRewards.h"
 
 #include "playerdata/UserData.h"
-#include "shell/config/LevelDataConfig.h"
+#include "tables/levels/LevelDataConfig.h"
 
 #include <algorithm>
 

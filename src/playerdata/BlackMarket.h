@@ -1,6 +1,6 @@
 #pragma once
 
-#include "levels/GoalReward.h"
+#include "tables/levels/GoalReward.h"
 
 #include <memory>
 

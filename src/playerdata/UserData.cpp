@@ -4,9 +4,9 @@
 #include "engine/core/Guid.h"
 #include "framework/core/Game.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "shell/config/ChapterDatabase.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/Constant.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Constant.h"
+#include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
 namespace {
@@ -16,7 +16,7 @@ constexpr int NewTeams = 3;
 
 std::string TeamName(int number) {
     using namespace KorvaneFramework::Runtime;
-    const auto* texts = Game::GetFrameworkComponent<LocalizationComponent>();
+    const auto* texts = KorvaneFramework::Runtime::Game::GetFrameworkComponent<LocalizationComponent>();
     const char* key = "[UserData.724fe527e77447347375dfe90eeeafe2]";
     return Format(texts ? texts->GetScriptString(key) : "{0}", number);
 }

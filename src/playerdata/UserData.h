@@ -3,15 +3,15 @@
 #include "framework/core/Singleton.h"
 #include "playerdata/AnalyzeData.h"
 #include "playerdata/CompleteLevelDetail.h"
-#include "playerdata/Currency.h"
 #include "playerdata/Item.h"
 #include "playerdata/SavedRecords.h"
-#include "playerdata/StatType.h"
 #include "playerdata/Team.h"
 #include "playerdata/UserTitle.h"
 #include "playerdata/UserWorld.h"
 #include "playerdata/ZombieDetailData.h"
-#include "shell/config/UpgradeDatabase.h"
+#include "tables/player/Currency.h"
+#include "tables/player/StatType.h"
+#include "tables/player/UpgradeDatabase.h"
 
 #include <map>
 #include <set>

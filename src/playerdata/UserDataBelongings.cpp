@@ -1,6 +1,6 @@
 #include "playerdata/UserData.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/UnitSkinDatabase.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/UnitSkinDatabase.h"
 
 #include <algorithm>
 

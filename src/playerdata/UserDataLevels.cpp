@@ -1,6 +1,6 @@
 #include "playerdata/UserData.h"
-#include "shell/config/ChapterDatabase.h"
-#include "shell/config/ConfigComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 
 #include <algorithm>
 

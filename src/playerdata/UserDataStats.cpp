@@ -1,8 +1,8 @@
 #include "engine/reflect/Enum.h"
 #include "playerdata/LeaderBoard.h"
 #include "playerdata/UserData.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/VariableDatabase.h"
+#include "tables/ConfigComponent.h"
+#include "tables/VariableDatabase.h"
 
 // What the player's upgrades make of the statistics.
 

@@ -2,8 +2,8 @@
 
 #include "framework/utility/Random.h"
 #include "playerdata/UserData.h"
-#include "shell/config/ChapterDatabase.h"
-#include "shell/config/ConfigComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
 

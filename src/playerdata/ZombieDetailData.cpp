@@ -1,9 +1,9 @@
 #include "playerdata/ZombieDetailData.h"
 
 #include "playerdata/UserData.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/NumericalSetup.h"
-#include "shell/config/UnitDatabase.h"
+#include "tables/ConfigComponent.h"
+#include "tables/NumericalSetup.h"
+#include "tables/units/UnitDatabase.h"
 
 #include <algorithm>
 

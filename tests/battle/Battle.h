@@ -1,19 +1,19 @@
 #pragma once
 
+#include "battle/ai/Action.h"
 #include "battle/combat/Armor.h"
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Forces.h"
 #include "battle/combat/OutOfBattleData.h"
-#include "battle/render/SpriteData.h"
-#include "battle/world/Action.h"
-#include "battle/world/BattleFrame.h"
-#include "battle/world/MapData.h"
-#include "battle/world/QuadrantSystem.h"
+#include "battle/map/MapData.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
-#include "battle/world/UnitData.h"
 #include "bench/Crowd.h"
-#include "shell/config/Constant.h"
+#include "game/BattleFrame.h"
+#include "tables/Constant.h"
+#include "tables/sprites/SpriteData.h"
 
 namespace Dusktide {
 

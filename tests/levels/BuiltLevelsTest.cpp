@@ -1,8 +1,8 @@
 #include "levels/LevelGame.h"
 
 #include "framework/LogLines.h"
-#include "shell/config/ChapterDatabase.h"
-#include "shell/config/ConfigComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
 namespace {

@@ -2,21 +2,21 @@
 
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
-#include "battle/world/BattleFrame.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
-#include "battle/world/UnitData.h"
 #include "engine/app/Application.h"
 #include "engine/app/MainThread.h"
 #include "engine/app/Platform.h"
 #include "engine/assets/Assets.h"
 #include "framework/PlayerFolder.h"
+#include "game/BattleFrame.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
-#include "shell/config/Constant.h"
-#include "shell/config/LevelDataConfig.h"
-#include "shell/control/CenterControlComponent.h"
-#include "shell/control/Game.h"
+#include "tables/Constant.h"
+#include "tables/levels/LevelDataConfig.h"
 
 #include <gtest/gtest.h>
 

@@ -1,12 +1,12 @@
 #include "levels/LevelGame.h"
 
-#include "battle/world/MapSystem.h"
+#include "battle/map/MapSystem.h"
 #include "engine/draw/Camera.h"
 #include "engine/ecs/Transform.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/UnitSlot.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/UnitDatabase.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/UnitDatabase.h"
 
 #include <set>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "playerdata/UserData.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/UnitDatabase.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 

@@ -1,9 +1,9 @@
 #include "playerdata/UserData.h"
 
 #include "engine/reflect/Graph.h"
+#include "playerdata/SaveMigration.h"
 #include "playerdata/TestPlayer.h"
-#include "shell/config/ChapterDatabase.h"
-#include "shell/control/SaveMigration.h"
+#include "tables/levels/ChapterDatabase.h"
 
 #include <gtest/gtest.h>
 

@@ -1,13 +1,13 @@
-#include "battle/world/BattleFrame.h"
-#include "battle/world/MapData.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/QuadrantSystem.h"
+#include "battle/map/MapData.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
 #include "bench/Bench.h"
 #include "engine/ecs/Transform.h"
+#include "game/BattleFrame.h"
+#include "game/CenterControlComponent.h"
 #include "playerdata/UserData.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/Constant.h"
-#include "shell/control/CenterControlComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Constant.h"
 
 #include <cstdio>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/world/MapSystem.h"
-#include "battle/world/PathFollow.h"
+#include "battle/map/MapSystem.h"
+#include "battle/movement/PathFollow.h"
 #include "engine/ecs/Transform.h"
 #include "engine/ecs/World.h"
 

@@ -1,9 +1,9 @@
-#include "battle/render/SpriteData.h"
 #include "bench/Bench.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/ecs/Frame.h"
 #include "engine/ecs/Transform.h"
+#include "tables/sprites/SpriteData.h"
 
 #include <cmath>
 

@@ -1,8 +1,8 @@
 #include "level/LevelPlay.h"
 
-#include "battle/world/Map.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/QuadrantSystem.h"
+#include "battle/map/Map.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
 #include "engine/app/Application.h"
 #include "engine/app/MainThread.h"
 #include "engine/app/Platform.h"
@@ -13,16 +13,16 @@
 #include "engine/draw/Camera.h"
 #include "engine/reflect/Graph.h"
 #include "engine/ui/Collider2D.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/scene/DeployAreaSlice.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/UnitSlot.h"
 #include "playerdata/UserData.h"
-#include "shell/config/ChapterDatabase.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/control/CenterControlComponent.h"
-#include "shell/control/Game.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -4,8 +4,8 @@
 #include "level/LevelPlay.h"
 #include "level/SimplePlayer.h"
 #include "levels/LevelSystem.h"
-#include "shell/config/ChapterDatabase.h"
-#include "shell/config/ConfigComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 
 #include <algorithm>
 #include <array>

@@ -1,13 +1,13 @@
 #include "level/SimplePlayer.h"
 
 #include "battle/combat/Dead.h"
-#include "battle/world/BuildingData.h"
-#include "battle/world/QuadrantSystem.h"
+#include "battle/map/BuildingData.h"
+#include "battle/map/QuadrantSystem.h"
 #include "engine/ecs/Transform.h"
+#include "game/Game.h"
 #include "level/LevelPlay.h"
 #include "levels/GoalComponent.h"
 #include "playerdata/UserData.h"
-#include "shell/control/Game.h"
 
 #include <optional>
 

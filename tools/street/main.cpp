@@ -1,7 +1,6 @@
-#include "battle/world/BattleFrame.h"
-#include "battle/world/MapData.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/QuadrantSystem.h"
+#include "battle/map/MapData.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
 #include "engine/app/Application.h"
 #include "engine/app/Window.h"
 #include "engine/core/Random.h"
@@ -11,10 +10,11 @@
 #include "engine/draw/Ground.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/WorldLayers.h"
+#include "game/BattleFrame.h"
+#include "game/CenterControlComponent.h"
 #include "playerdata/UserData.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/Constant.h"
-#include "shell/control/CenterControlComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Constant.h"
 
 #include <cstdio>
 #include <cstdlib>

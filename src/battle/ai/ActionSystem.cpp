@@ -1,15 +1,15 @@
 #include "battle/ai/ActionSystem.h"
 
+#include "battle/ai/Action.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/BubbleSystem.h"
-#include "battle/world/Action.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/QuadrantSystem.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
 #include "battle/world/ReadOnlyVariableData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Transform.h"
-#include "shell/config/Constant.h"
-#include "shell/control/CenterControlComponent.h"
+#include "game/CenterControlComponent.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 namespace {

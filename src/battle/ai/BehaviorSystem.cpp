@@ -2,12 +2,12 @@
 
 #include "battle/ai/ChatTextItem.h"
 #include "battle/combat/Dead.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/PathFollow.h"
+#include "battle/map/MapSystem.h"
+#include "battle/movement/PathFollow.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
-#include "battle/world/UnitData.h"
 #include "engine/ecs/Transform.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 namespace {

@@ -1,6 +1,6 @@
 #include "battle/ai/ChatTextItem.h"
 
-#include "battle/world/MapSystem.h"
+#include "battle/map/MapSystem.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/assets/Assets.h"
 #include "engine/ecs/Transform.h"

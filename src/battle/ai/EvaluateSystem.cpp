@@ -5,10 +5,10 @@
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/QuadrantSystem.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
 #include "engine/ecs/Transform.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 namespace {

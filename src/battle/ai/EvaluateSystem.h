@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/world/Action.h"
-#include "battle/world/NativeGrid.h"
-#include "battle/world/QuadrantData.h"
+#include "battle/ai/Action.h"
+#include "battle/map/NativeGrid.h"
+#include "battle/map/QuadrantData.h"
 #include "engine/ecs/System.h"
 
 #include <limits>

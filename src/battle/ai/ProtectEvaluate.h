@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/world/Action.h"
+#include "battle/ai/Action.h"
 
 namespace Dusktide {
 

@@ -1,17 +1,17 @@
 #include "battle/ai/ProtectSystem.h"
 
 #include "battle/combat/Dead.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/PathFollow.h"
-#include "battle/world/QuadrantSystem.h"
-#include "battle/world/RectArea.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/map/RectArea.h"
+#include "battle/movement/PathFollow.h"
 #include "engine/ecs/Transform.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 namespace {
 
-constexpr int MostDraws = 16;
+constexpr int MostTries = 16;
 
 void FindNearest(int key, Entity self, Float3 at, int team, float& nearest, ProtectEvaluate& evaluate) {
     for (const ProtectQuadrantData& target : ProtectTargetQuadrantSystem::NeedProtectEntityHashMap[key]) {
@@ -27,7 +27,7 @@ void FindNearest(int key, Entity self, Float3 at, int team, float& nearest, Prot
 // A free point in the ring around the target. Where there is none, it tries again in the next frame.
 void WalkAround(Entity entity, Float3 at, Float3 target, ProtectAction& protect, Random& random) {
     const auto& grid = MapSystem::PathFindingGrid;
-    for (int draw = 0; draw < MostDraws; ++draw) {
+    for (int draw = 0; draw < MostTries; ++draw) {
         const float angle = random.Float() * 2 * Pi;
         const float radius = random.Float(protect.ProtectDistance * 0.3333f, protect.ProtectDistance);
         const Float3 point = target + Float3{-radius * std::sin(angle), radius * std::cos(angle), 0};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/world/Value.h"
+#include "tables/Value.h"
 
 namespace Dusktide {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/world/Value.h"
 #include "engine/ecs/Entity.h"
+#include "tables/Value.h"
 
 namespace Dusktide {
 

@@ -1,5 +1,6 @@
 #include "battle/combat/AttackSystem.h"
 
+#include "battle/ai/Action.h"
 #include "battle/ai/EvaluateSystem.h"
 #include "battle/ai/PlanActionSystem.h"
 #include "battle/buffs/Buffs.h"
@@ -9,15 +10,14 @@
 #include "battle/combat/WeaponData.h"
 #include "battle/effects/AudioData.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
-#include "battle/world/Action.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/MoveSystem.h"
-#include "battle/world/PathFollow.h"
-#include "battle/world/QuadrantSystem.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/movement/MoveSystem.h"
+#include "battle/movement/PathFollow.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
-#include "battle/world/UnitData.h"
 #include "engine/ecs/Transform.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 namespace {

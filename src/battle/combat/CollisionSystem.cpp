@@ -8,12 +8,12 @@
 #include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/effects/AudioData.h"
-#include "battle/render/SpriteData.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/QuadrantSystem.h"
-#include "battle/world/UnitData.h"
-#include "battle/world/VehicleData.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/movement/VehicleData.h"
+#include "battle/units/UnitData.h"
 #include "engine/ecs/Transform.h"
+#include "tables/sprites/SpriteData.h"
 
 namespace Dusktide {
 namespace {

@@ -4,10 +4,10 @@
 #include "battle/combat/WeaponData.h"
 #include "battle/combat/WeaponSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
-#include "battle/world/UnitData.h"
+#include "battle/units/UnitData.h"
 #include "engine/ecs/Transform.h"
 #include "playerdata/UserData.h"
-#include "shell/config/ConfigComponent.h"
+#include "tables/ConfigComponent.h"
 
 #include <stdexcept>
 

@@ -1,5 +1,6 @@
 #include "battle/combat/DamageSystem.h"
 
+#include "battle/ai/Action.h"
 #include "battle/bosses/Organs.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Armor.h"
@@ -11,17 +12,16 @@
 #include "battle/effects/BubbleSystem.h"
 #include "battle/effects/ProxyParticleSystem.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/map/BuildingData.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/movement/PathSearch.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
-#include "battle/world/Action.h"
-#include "battle/world/BuildingData.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/PathSearch.h"
-#include "battle/world/QuadrantSystem.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
-#include "battle/world/UnitData.h"
 #include "engine/ecs/Transform.h"
+#include "levels/UserDataModifySystem.h"
 #include "playerdata/UserData.h"
-#include "playerdata/UserDataModifySystem.h"
 
 namespace Dusktide {
 namespace {

@@ -5,7 +5,7 @@
 #include "battle/combat/WeaponData.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
-#include "battle/world/StaticUnit.h"
+#include "battle/units/StaticUnit.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Transform.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/effects/EffectDeployConfig.h"
+#include "tables/sprites/EffectDeployConfig.h"
 
 namespace Dusktide {
 

@@ -2,17 +2,17 @@
 
 #include "battle/combat/AttackData.h"
 #include "battle/combat/Dead.h"
-#include "battle/world/UnitData.h"
+#include "battle/units/UnitData.h"
 #include "engine/core/Format.h"
 #include "framework/build/BuildConfiguration.h"
+#include "game/Game.h"
 #include "playerdata/UserData.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/Constant.h"
-#include "shell/config/NumericalSetup.h"
-#include "shell/config/UnitDatabase.h"
-#include "shell/config/WeaponDatabase.h"
-#include "shell/control/Game.h"
-#include "shell/hud/Main.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Constant.h"
+#include "tables/NumericalSetup.h"
+#include "tables/units/UnitDatabase.h"
+#include "tables/units/WeaponDatabase.h"
+#include "ui/hud/Main.h"
 
 namespace Dusktide {
 

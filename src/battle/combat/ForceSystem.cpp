@@ -2,13 +2,13 @@
 
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Forces.h"
-#include "battle/render/SpriteData.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/MoveSystem.h"
+#include "battle/map/MapSystem.h"
+#include "battle/movement/MoveSystem.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/ecs/Transform.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
+#include "tables/sprites/SpriteData.h"
 
 namespace Dusktide {
 

@@ -3,7 +3,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/combat/NeedHpBar.h"
 #include "battle/render/ReadOnlySpriteData.h"
-#include "battle/world/UnitData.h"
+#include "battle/units/UnitData.h"
 #include "engine/ecs/Linked.h"
 #include "engine/ecs/Transform.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Math.h"
-#include "shell/config/WeaponDatabase.h"
+#include "tables/units/WeaponDatabase.h"
 
 namespace Dusktide {
 

@@ -1,24 +1,24 @@
 #include "battle/combat/WeaponSystem.h"
 
+#include "battle/ai/Action.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/map/MapSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
-#include "battle/world/Action.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/UnitData.h"
+#include "battle/units/UnitData.h"
 #include "engine/ecs/Transform.h"
 
 namespace Dusktide {
 namespace {
 
-constexpr Float3 InFront{0, 0, -0.01f};
+constexpr Float3 BeforeBody{0, 0, -0.01f};
 
 Float3 RestingPlace(const WeaponData& weapon, const HandleData& handle) {
-    return handle.Pos + ReadOnlySpriteData::WeaponHandlePivotArray[weapon.WeaponIndex] + InFront;
+    return handle.Pos + ReadOnlySpriteData::WeaponHandlePivotArray[weapon.WeaponIndex] + BeforeBody;
 }
 
 Float3 FrameAt(const std::vector<Float3>& frames, float progress) {

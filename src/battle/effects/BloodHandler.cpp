@@ -2,7 +2,7 @@
 
 #include "battle/render/ReadOnlySpriteData.h"
 #include "framework/build/BuildConfiguration.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 namespace EcsParticleSystem {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/effects/Emoji.h"
 #include "engine/core/Math.h"
 #include "engine/ecs/System.h"
+#include "tables/sprites/Emoji.h"
 
 #include <span>
 

@@ -1,6 +1,6 @@
 #include "battle/effects/CreateEffect.h"
 
-#include "battle/world/Map.h"
+#include "battle/map/Map.h"
 #include "engine/assets/Assets.h"
 #include "framework/utility/Coroutine.h"
 

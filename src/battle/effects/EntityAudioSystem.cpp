@@ -2,8 +2,8 @@
 
 #include "battle/combat/Dead.h"
 #include "battle/effects/AudioData.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
-#include "battle/world/UnitData.h"
 #include "engine/core/Time.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"

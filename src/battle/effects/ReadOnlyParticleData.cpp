@@ -1,8 +1,8 @@
 #include "battle/effects/ReadOnlyParticleData.h"
 
-#include "battle/effects/EcsParticleDatabase.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
+#include "tables/sprites/EcsParticleDatabase.h"
 
 namespace Dusktide {
 

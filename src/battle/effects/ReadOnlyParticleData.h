@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/render/SpriteData.h"
 #include "battle/world/NativeHashMapArray.h"
+#include "tables/sprites/SpriteData.h"
 
 namespace Dusktide {
 

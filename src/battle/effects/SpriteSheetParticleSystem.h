@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/effects/EcsParticleDatabase.h"
-#include "battle/effects/SpriteSheetParticleValue.h"
 #include "engine/ecs/System.h"
+#include "tables/sprites/EcsParticleDatabase.h"
+#include "tables/sprites/SpriteSheetParticleValue.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/render/SpriteData.h"
+#include "tables/sprites/SpriteData.h"
 
 namespace EcsSpriteSheetRender {
 

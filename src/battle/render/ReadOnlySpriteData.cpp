@@ -1,7 +1,7 @@
 #include "battle/render/ReadOnlySpriteData.h"
 
-#include "shell/config/StaticUnitDatabase.h"
-#include "shell/config/WeaponDatabase.h"
+#include "tables/units/StaticUnitDatabase.h"
+#include "tables/units/WeaponDatabase.h"
 
 #include <stdexcept>
 

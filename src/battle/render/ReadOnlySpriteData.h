@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/render/SpriteSheetDatabase.h"
 #include "battle/world/NativeHashMapArray.h"
 #include "engine/draw/Atlas.h"
+#include "tables/sprites/SpriteSheetDatabase.h"
 
 #include <string>
 #include <unordered_map>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/render/SpriteData.h"
 #include "engine/ecs/System.h"
+#include "tables/sprites/SpriteData.h"
 
 namespace Dusktide {
 

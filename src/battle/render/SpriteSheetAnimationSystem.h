@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/render/SpriteData.h"
 #include "engine/ecs/ParallelMap.h"
 #include "engine/ecs/System.h"
+#include "tables/sprites/SpriteData.h"
 
 namespace EcsSpriteSheetRender {
 

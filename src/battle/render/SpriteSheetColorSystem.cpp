@@ -1,7 +1,7 @@
 #include "battle/render/SpriteSheetColorSystem.h"
 
-#include "battle/render/SpriteData.h"
 #include "battle/world/TimeSystem.h"
+#include "tables/sprites/SpriteData.h"
 
 namespace EcsSpriteSheetRender {
 

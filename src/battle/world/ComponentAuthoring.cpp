@@ -3,9 +3,9 @@
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/EffectOnDestroyData.h"
 #include "battle/combat/NeedHpBar.h"
-#include "battle/world/TerrainSystem.h"
-#include "battle/world/UnitData.h"
-#include "battle/world/VehicleData.h"
+#include "battle/map/TerrainSystem.h"
+#include "battle/movement/VehicleData.h"
+#include "battle/units/UnitData.h"
 
 namespace Dusktide {
 

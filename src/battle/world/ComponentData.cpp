@@ -1,8 +1,8 @@
 #include "battle/world/ComponentData.h"
 
+#include "battle/ai/Action.h"
 #include "battle/combat/DamageEvent.h"
-#include "battle/world/Action.h"
-#include "battle/world/UnitData.h"
+#include "battle/units/UnitData.h"
 
 namespace Dusktide {
 

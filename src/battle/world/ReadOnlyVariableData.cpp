@@ -1,7 +1,7 @@
 #include "battle/world/ReadOnlyVariableData.h"
 
 #include "engine/core/Log.h"
-#include "shell/config/VariableDatabase.h"
+#include "tables/VariableDatabase.h"
 
 namespace Dusktide {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/effects/Emoji.h"
-#include "battle/world/UnitData.h"
+#include "battle/units/UnitData.h"
+#include "tables/sprites/Emoji.h"
 
 #include <array>
 

@@ -7,17 +7,17 @@
 namespace Engine {
 namespace {
 
-std::vector<Collider2D*> s_Running;
+std::vector<Collider2D*> s_Colliders;
 
 } // namespace
 
 void Collider2D::OnEnable() {
     Component::OnEnable();
-    s_Running.push_back(this);
+    s_Colliders.push_back(this);
 }
 
 void Collider2D::OnDisable() {
-    std::erase(s_Running, this);
+    std::erase(s_Colliders, this);
     Component::OnDisable();
 }
 
@@ -27,7 +27,7 @@ std::vector<Object*> Collider2D::ObjectsAt(Float2 world) {
         float Depth;
     };
     std::vector<Hit> hits;
-    for (const Collider2D* collider : s_Running) {
+    for (const Collider2D* collider : s_Colliders) {
         const Float4x4 matrix = collider->Owner().WorldMatrix();
         const auto point = ToLocal(matrix, world);
         if (point && collider->Contains(*point - collider->Offset))

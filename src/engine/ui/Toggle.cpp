@@ -5,7 +5,7 @@
 namespace Engine {
 namespace {
 
-std::vector<Toggle*> s_Running;
+std::vector<Toggle*> s_Toggles;
 
 } // namespace
 
@@ -20,12 +20,12 @@ void Toggle::OnCreate() {
 
 void Toggle::OnEnable() {
     Selectable::OnEnable();
-    s_Running.push_back(this);
+    s_Toggles.push_back(this);
     if (IsOn) SwitchOthersOff();
 }
 
 void Toggle::OnDisable() {
-    std::erase(s_Running, this);
+    std::erase(s_Toggles, this);
     Selectable::OnDisable();
 }
 
@@ -82,7 +82,7 @@ void Toggle::OnPointer(PointerEventKind kind, PointerEvent& event) {
 
 std::vector<Toggle*> ToggleGroup::Toggles() const {
     std::vector<Toggle*> toggles;
-    for (Toggle* toggle : s_Running)
+    for (Toggle* toggle : s_Toggles)
         if (toggle->Group.Get() == this) toggles.push_back(toggle);
     return toggles;
 }

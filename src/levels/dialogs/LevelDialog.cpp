@@ -8,18 +8,18 @@
 #include "framework/debug/Log.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
+#include "game/SceneComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/dialogs/LevelInfoPreview.h"
 #include "levels/dialogs/LevelPreview.h"
-#include "meta/shops/RewardItemSlot.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/EnumLabel.h"
-#include "shell/config/UnitDatabase.h"
-#include "shell/control/CenterControlComponent.h"
-#include "shell/control/Game.h"
-#include "shell/control/SceneComponent.h"
-#include "shell/hud/HUDComponent.h"
-#include "shell/ui/TipDialog.h"
+#include "tables/ConfigComponent.h"
+#include "tables/EnumLabel.h"
+#include "tables/units/UnitDatabase.h"
+#include "ui/RewardItemSlot.h"
+#include "ui/TipDialog.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -31,7 +31,7 @@ namespace {
 
 constexpr int GuardedLevel = 11, ItsGuard = 10; // the first can't be played before the second is won
 
-std::string Text(const char* key) { return Game::Localization->GetScriptString(key); }
+std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 const CompleteLevelDetail* Won(int levelId) { return UserData::Instance().GetCompleteLevelDetail(levelId); }
 
 std::function<void()> All(const LevelDialog::Actions& actions) {
@@ -146,7 +146,7 @@ void LevelDialog::ShowTexts() {
     dialog.Find<Image>("Thumbnail")->Sprite = own ? own : SpriteAtlas::Find(isTown ? "level_city" : "level_village");
     show("Name/Text", m_Level->Name);
     show("Thumbnail/Type/Text",
-         Format(Text("[LevelDialog.2577aa8a035933c6fb80286a860ab2b1]"), EnumLabel::GetAreaTypeLabel(m_Level->AreaType),
+         Format(Words("[LevelDialog.2577aa8a035933c6fb80286a860ab2b1]"), EnumLabel::GetAreaTypeLabel(m_Level->AreaType),
                 EnumLabel::GetAreaSizeLabel(m_Level->AreaSize)));
     show("Thumbnail/Threat/Value", LevelPreview::ThreatText(m_Level->ThreatValue, IsHardMode));
     show("LevelDesc", m_Level->Desc);
@@ -164,13 +164,13 @@ void LevelDialog::ShowSwitchMode() {
     const char* picture = !isOpen ? "button_levelDegree3" : IsHardMode ? "button_levelDegree2" : "button_levelDegree1";
     button.Get<Image>()->Sprite = SpriteAtlas::Find(picture);
     auto* label = button.Find<Engine::Text>("Text");
-    label->Content = Text(IsHardMode ? "[LevelDialog.HardMode]" : "[LevelDialog.NormalMode]");
+    label->Content = Words(IsHardMode ? "[LevelDialog.HardMode]" : "[LevelDialog.NormalMode]");
     label->Owner().SetActive(isOpen);
 }
 
 void LevelDialog::SwitchMode() {
     if (!LevelPreview::CanPlayHardMode(Won(m_Level->Id)))
-        return TipDialog::Show(TipType::Tip, Text("[LevelDialog.HardModeUnlockTip]"));
+        return TipDialog::Show(TipType::Tip, Words("[LevelDialog.HardModeUnlockTip]"));
     IsHardMode = !IsHardMode;
     for (const Ref<Object>& slot : m_NormalRewardSlotList) slot->SetActive(!IsHardMode);
     for (const Ref<Object>& slot : m_HardRewardSlotList) slot->SetActive(IsHardMode);
@@ -204,7 +204,7 @@ void LevelDialog::ShowGoals() {
 void LevelDialog::Attack() {
     if (CenterControlComponent::IsInLevel) return Hide();
     if (!m_HasDestroy)
-        if (const char* refusal = Refusal(*m_Level)) return TipDialog::Show(TipType::Warning, Text(refusal));
+        if (const char* refusal = Refusal(*m_Level)) return TipDialog::Show(TipType::Warning, Words(refusal));
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     if (m_HasDestroy) return;
     Hide();

@@ -2,7 +2,7 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "shell/ui/Dialog.h"
+#include "ui/Dialog.h"
 
 namespace Dusktide {
 

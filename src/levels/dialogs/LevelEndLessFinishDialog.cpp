@@ -4,11 +4,11 @@
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/utility/Coroutine.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "levels/dialogs/ResultShow.h"
-#include "shell/config/LevelDataConfig.h"
-#include "shell/control/Game.h"
-#include "shell/hud/Main.h"
+#include "tables/levels/LevelDataConfig.h"
+#include "ui/hud/Main.h"
 
 namespace Dusktide {
 

@@ -2,7 +2,7 @@
 
 #include "levels/LevelResult.h"
 #include "levels/dialogs/RatingData.h"
-#include "shell/ui/Dialog.h"
+#include "ui/Dialog.h"
 
 namespace Dusktide {
 

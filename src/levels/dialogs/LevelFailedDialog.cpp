@@ -2,11 +2,11 @@
 
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "levels/dialogs/ResultShow.h"
 #include "playerdata/UserData.h"
-#include "shell/config/LevelDataConfig.h"
-#include "shell/control/Game.h"
+#include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "levels/LevelResult.h"
 #include "levels/dialogs/RatingData.h"
-#include "shell/ui/Dialog.h"
+#include "ui/Dialog.h"
 
 namespace Dusktide {
 

@@ -1,13 +1,13 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Toggle.h"
 #include "framework/audio/AudioComponent.h"
+#include "game/Game.h"
+#include "game/SceneComponent.h"
 #include "levels/GoalComponent.h"
+#include "levels/UserDataModifySystem.h"
 #include "levels/dialogs/LevelFailedDialog.h"
-#include "meta/shops/RewardVideo.h"
 #include "playerdata/UserData.h"
-#include "playerdata/UserDataModifySystem.h"
-#include "shell/control/Game.h"
-#include "shell/control/SceneComponent.h"
+#include "ui/RewardVideo.h"
 
 namespace Dusktide {
 
@@ -26,7 +26,7 @@ constexpr Boost Boosts[] = {
     {"DoubleEnergy", "Energy", [] { UserDataModifySystem::EnergyRatio = 1.5f; }},
     {"AddCdSpeed", "CdReduce", [] { UserData::Instance().ModifyStatValue(StatType::SkillColdDown, -0.5f); }},
 };
-constexpr int Offer = 0;
+constexpr int HelpOffer = 0;
 
 } // namespace
 
@@ -57,7 +57,7 @@ void LevelFailedHelpDialog::Restart() {
 
 // Bound to the dialog: whoever has left meanwhile isn't called back into the battle.
 void LevelFailedHelpDialog::SeeAds() {
-    ShowRewardVideo(this, Offer, [this, boost = &Boosts[m_SelectAdsTypeIndex - 1]] {
+    ShowRewardVideo(this, HelpOffer, [this, boost = &Boosts[m_SelectAdsTypeIndex - 1]] {
         Game::Goal->OnRestartAdsReward = [boost] {
             SceneComponent::ShowBattleSceneAdList.emplace_back(boost->Special);
             boost->Apply();

@@ -1,7 +1,7 @@
 #include "levels/dialogs/LevelInfoPreview.h"
 
 #include "engine/ui/TweenUi.h"
-#include "shell/config/LevelDataConfig.h"
+#include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
 

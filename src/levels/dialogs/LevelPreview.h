@@ -1,7 +1,7 @@
 #pragma once
 
 #include "playerdata/UserData.h"
-#include "shell/config/LevelDataConfig.h"
+#include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
 

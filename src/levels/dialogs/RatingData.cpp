@@ -3,10 +3,10 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "framework/localization/LocalizationComponent.h"
+#include "game/Game.h"
 #include "levels/dialogs/ResultShow.h"
-#include "shell/config/LevelDataConfig.h"
-#include "shell/control/Game.h"
-#include "shell/ui/ResourceComponent.h"
+#include "tables/levels/LevelDataConfig.h"
+#include "ui/ResourceComponent.h"
 
 namespace Dusktide {
 

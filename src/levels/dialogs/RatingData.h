@@ -3,7 +3,7 @@
 #include "engine/scene/Tween.h"
 #include "engine/ui/Text.h"
 #include "levels/LevelSystem.h"
-#include "shell/ui/UIObject.h"
+#include "ui/UIObject.h"
 
 #include <optional>
 

@@ -5,10 +5,10 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
 #include "playerdata/UserData.h"
-#include "shell/config/LevelDataConfig.h"
-#include "shell/control/CenterControlComponent.h"
-#include "shell/control/Game.h"
+#include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide::ResultShow {
 

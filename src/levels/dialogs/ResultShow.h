@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Object.h"
-#include "levels/GoalReward.h"
-#include "story/events/Event.h"
+#include "tables/Event.h"
+#include "tables/levels/GoalReward.h"
 
 #include <functional>
 

@@ -4,9 +4,9 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "meta/shops/RewardVideo.h"
+#include "game/Game.h"
 #include "playerdata/UserData.h"
-#include "shell/control/Game.h"
+#include "ui/RewardVideo.h"
 
 namespace Dusktide {
 
@@ -16,7 +16,7 @@ using KorvaneGame::Game;
 namespace {
 
 constexpr float Seconds = 900;
-constexpr int Offer = 2;
+constexpr int SpeedOffer = 2;
 
 void Grant(const std::function<void()>& then) {
     TimeSystem::TimeDoubleTimeRemaining += Seconds;
@@ -47,7 +47,7 @@ void SpeedDoubleAdDialog::OnOpen() {
 }
 
 void SpeedDoubleAdDialog::PlayVideo() {
-    ShowRewardVideo(nullptr, Offer, [then = OnCallBack] { Grant(then); });
+    ShowRewardVideo(nullptr, SpeedOffer, [then = OnCallBack] { Grant(then); });
     Dispose();
 }
 

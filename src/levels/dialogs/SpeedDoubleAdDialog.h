@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
-#include "shell/ui/Dialog.h"
+#include "ui/Dialog.h"
 
 namespace Dusktide {
 

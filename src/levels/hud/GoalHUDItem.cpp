@@ -3,10 +3,10 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "framework/localization/LocalizationComponent.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/scene/GoalArea.h"
-#include "shell/control/Game.h"
 
 #include <algorithm>
 

@@ -3,9 +3,9 @@
 #include "battle/world/TimeSystem.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "shell/control/CenterControlComponent.h"
-#include "shell/control/Game.h"
-#include "shell/hud/Main.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
+#include "ui/hud/Main.h"
 
 namespace Dusktide {
 

@@ -5,12 +5,12 @@
 #include "framework/build/BuildConfiguration.h"
 #include "framework/debug/Log.h"
 #include "framework/localization/Language.h"
+#include "game/CenterControlComponent.h"
 #include "levels/map/LevelLine.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
-#include "shell/config/ChapterDatabase.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/control/CenterControlComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
 

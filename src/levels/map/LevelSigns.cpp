@@ -3,13 +3,13 @@
 #include "engine/ui/Text.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
+#include "game/Game.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
-#include "shell/config/LevelDataConfig.h"
-#include "shell/control/Game.h"
-#include "shell/ui/ResourceComponent.h"
-#include "shell/ui/TipDialog.h"
+#include "tables/levels/LevelDataConfig.h"
+#include "ui/ResourceComponent.h"
+#include "ui/TipDialog.h"
 
 #include <stdexcept>
 

@@ -2,11 +2,11 @@
 
 #include "engine/draw/Camera.h"
 #include "framework/audio/AudioComponent.h"
+#include "game/Game.h"
 #include "levels/dialogs/LevelDialog.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
-#include "shell/config/LevelDataConfig.h"
-#include "shell/control/Game.h"
+#include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
 

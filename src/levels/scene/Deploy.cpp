@@ -1,9 +1,9 @@
 #include "levels/scene/Deploy.h"
 
 #include "engine/ecs/Transform.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
-#include "shell/config/Constant.h"
-#include "shell/control/Game.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 

@@ -1,14 +1,14 @@
 #include "levels/scene/DeployBuilding.h"
 
-#include "battle/render/SpriteData.h"
-#include "battle/world/BuildingData.h"
-#include "battle/world/MapSystem.h"
+#include "battle/map/BuildingData.h"
+#include "battle/map/MapSystem.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/ecs/Transform.h"
 #include "levels/scene/DeployStaticUnit.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/StaticUnitDatabase.h"
+#include "tables/ConfigComponent.h"
+#include "tables/sprites/SpriteData.h"
+#include "tables/units/StaticUnitDatabase.h"
 
 namespace Dusktide {
 namespace {

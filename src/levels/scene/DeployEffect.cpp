@@ -1,10 +1,10 @@
-#include "battle/effects/EffectDeployConfig.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/render/SceneUvSystem.h"
 #include "engine/core/Log.h"
 #include "engine/ecs/Transform.h"
 #include "levels/scene/Deploy.h"
+#include "tables/sprites/EffectDeployConfig.h"
 
 namespace Dusktide {
 

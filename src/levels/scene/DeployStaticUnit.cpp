@@ -3,16 +3,16 @@
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/EffectOnDestroyData.h"
+#include "battle/map/BuildingData.h"
+#include "battle/map/MapSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
-#include "battle/world/BuildingData.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/StaticUnit.h"
-#include "battle/world/UnitData.h"
+#include "battle/units/StaticUnit.h"
+#include "battle/units/UnitData.h"
 #include "engine/core/Log.h"
 #include "engine/ecs/Transform.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/StaticUnitDatabase.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/StaticUnitDatabase.h"
 
 namespace Dusktide {
 

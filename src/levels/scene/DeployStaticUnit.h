@@ -1,7 +1,7 @@
 #pragma once
 
 #include "levels/scene/Deploy.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 

@@ -1,19 +1,19 @@
 #include "levels/scene/DeployUnit.h"
 
 #include "battle/ai/ActionSystem.h"
-#include "battle/render/SpriteData.h"
-#include "battle/world/EntityPool.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/PathFollow.h"
-#include "battle/world/VehicleData.h"
+#include "battle/map/MapSystem.h"
+#include "battle/movement/PathFollow.h"
+#include "battle/movement/VehicleData.h"
+#include "battle/units/EntityPool.h"
 #include "engine/core/Log.h"
 #include "engine/ecs/Transform.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "levels/scene/DeployStaticUnit.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/StaticUnitDatabase.h"
-#include "shell/control/CenterControlComponent.h"
-#include "shell/control/Game.h"
+#include "tables/ConfigComponent.h"
+#include "tables/sprites/SpriteData.h"
+#include "tables/units/StaticUnitDatabase.h"
 
 namespace Dusktide {
 

@@ -1,14 +1,14 @@
 #include "levels/scene/DeployUnitArea.h"
 
 #include "battle/combat/WeaponSystem.h"
-#include "battle/world/MapSystem.h"
+#include "battle/map/MapSystem.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
 #include "levels/GoalComponent.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/WeaponDatabase.h"
-#include "shell/control/CenterControlComponent.h"
-#include "shell/control/Game.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/WeaponDatabase.h"
 
 #include <cmath>
 

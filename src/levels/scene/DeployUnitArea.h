@@ -2,7 +2,7 @@
 
 #include "levels/CustomBehavior.h"
 #include "levels/scene/Deploy.h"
-#include "shell/config/UnitDatabase.h"
+#include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 

@@ -1,9 +1,9 @@
 #include "levels/scene/GoalArea.h"
 
+#include "battle/map/QuadrantSystem.h"
 #include "battle/world/ComponentAuthoring.h"
-#include "battle/world/QuadrantSystem.h"
 #include "engine/ecs/Transform.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 namespace {

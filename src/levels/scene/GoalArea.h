@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/world/UnitData.h"
+#include "battle/units/UnitData.h"
 #include "engine/ecs/System.h"
-#include "levels/Goal.h"
+#include "tables/levels/Goal.h"
 
 namespace Dusktide {
 

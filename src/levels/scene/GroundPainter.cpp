@@ -1,7 +1,7 @@
 #include "levels/scene/GroundPainter.h"
 
 #include "engine/core/Random.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 #include <array>
 

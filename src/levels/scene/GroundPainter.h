@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/world/MapData.h"
+#include "battle/map/MapData.h"
 #include "engine/draw/Ground.h"
 
 namespace Dusktide {

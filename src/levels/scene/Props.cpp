@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Tween.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 

@@ -1,10 +1,10 @@
 #include "battle/buffs/Buffs.h"
-#include "battle/world/MapSystem.h"
-#include "battle/world/UnitData.h"
+#include "battle/map/MapSystem.h"
+#include "battle/units/UnitData.h"
 #include "engine/ecs/Transform.h"
 #include "framework/utility/Random.h"
-#include "shell/config/Constant.h"
-#include "shell/control/CenterControlComponent.h"
+#include "game/CenterControlComponent.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 

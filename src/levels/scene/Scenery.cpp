@@ -1,7 +1,7 @@
 #include "levels/scene/Scenery.h"
 
-#include "battle/world/Map.h"
-#include "battle/world/MapSystem.h"
+#include "battle/map/Map.h"
+#include "battle/map/MapSystem.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Camera.h"
@@ -9,8 +9,8 @@
 #include "engine/ecs/Transform.h"
 #include "levels/scene/DeployStaticUnit.h"
 #include "levels/scene/GroundPainter.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/StaticUnitDatabase.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/StaticUnitDatabase.h"
 
 #include <set>
 

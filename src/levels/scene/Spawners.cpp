@@ -1,13 +1,13 @@
 #include "levels/scene/Spawners.h"
 
 #include "battle/effects/SpriteSheetParticleSystem.h"
-#include "battle/world/MapSystem.h"
+#include "battle/map/MapSystem.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/ecs/Linked.h"
 #include "engine/ecs/Transform.h"
 #include "framework/utility/Random.h"
-#include "shell/control/CenterControlComponent.h"
+#include "game/CenterControlComponent.h"
 
 namespace Dusktide {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/effects/SpriteSheetParticleValue.h"
 #include "engine/ecs/System.h"
 #include "levels/scene/DeployUnitArea.h"
+#include "tables/sprites/SpriteSheetParticleValue.h"
 
 namespace Dusktide {
 

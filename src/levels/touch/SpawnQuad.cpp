@@ -3,7 +3,7 @@
 #include "engine/app/Screen.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Collider2D.h"
-#include "shell/control/CenterControlComponent.h"
+#include "game/CenterControlComponent.h"
 
 namespace Dusktide {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/ui/RectTransform.h"
 #include "playerdata/UserData.h"
-#include "shell/config/UnitDatabase.h"
+#include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 

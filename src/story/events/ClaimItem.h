@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Ref.h"
-#include "story/events/Event.h"
+#include "tables/Event.h"
 
 namespace Dusktide {
 

@@ -1,7 +1,7 @@
 #include "story/events/OpenTipDialog.h"
 
 #include "battle/world/TimeSystem.h"
-#include "shell/ui/PlacementTipDialog.h"
+#include "ui/PlacementTipDialog.h"
 
 namespace Dusktide {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "story/events/Event.h"
+#include "tables/Event.h"
 
 namespace Dusktide {
 

@@ -5,9 +5,9 @@
 #include "battle/ai/PlanActionSystem.h"
 #include "battle/ai/ProtectSystem.h"
 #include "battle/combat/Dead.h"
-#include "battle/world/RectArea.h"
+#include "battle/map/RectArea.h"
+#include "game/CenterControlComponent.h"
 #include "playerdata/TestPlayer.h"
-#include "shell/control/CenterControlComponent.h"
 
 #include <gtest/gtest.h>
 

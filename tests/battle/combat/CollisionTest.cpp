@@ -6,8 +6,8 @@
 #include "battle/combat/BulletData.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
-#include "battle/world/BuildingData.h"
-#include "battle/world/VehicleData.h"
+#include "battle/map/BuildingData.h"
+#include "battle/movement/VehicleData.h"
 
 #include <gtest/gtest.h>
 

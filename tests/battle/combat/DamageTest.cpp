@@ -4,9 +4,9 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
-#include "battle/world/BuildingData.h"
+#include "battle/map/BuildingData.h"
+#include "levels/UserDataModifySystem.h"
 #include "playerdata/UserData.h"
-#include "playerdata/UserDataModifySystem.h"
 
 #include <gtest/gtest.h>
 

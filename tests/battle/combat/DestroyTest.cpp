@@ -3,7 +3,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/render/ReadOnlySpriteData.h"
-#include "battle/world/StaticUnit.h"
+#include "battle/units/StaticUnit.h"
 
 #include <gtest/gtest.h>
 

@@ -2,9 +2,9 @@
 
 #include "battle/combat/AttackData.h"
 #include "battle/combat/Dead.h"
-#include "battle/world/UnitData.h"
+#include "battle/units/UnitData.h"
 #include "playerdata/TestPlayer.h"
-#include "shell/config/Constant.h"
+#include "tables/Constant.h"
 
 #include <gtest/gtest.h>
 

@@ -4,9 +4,9 @@
 #include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/combat/WeaponSystem.h"
+#include "game/CenterControlComponent.h"
 #include "playerdata/UserData.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/control/CenterControlComponent.h"
+#include "tables/ConfigComponent.h"
 
 #include <gtest/gtest.h>
 

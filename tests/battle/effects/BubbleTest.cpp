@@ -2,8 +2,8 @@
 
 #include "battle/combat/Dead.h"
 #include "battle/render/ReadOnlySpriteData.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
-#include "battle/world/UnitData.h"
 #include "engine/ecs/Frame.h"
 #include "engine/ecs/Transform.h"
 

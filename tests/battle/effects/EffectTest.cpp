@@ -1,7 +1,7 @@
 #include "battle/effects/CreateEffect.h"
 #include "battle/effects/EffectComponent.h"
 #include "battle/effects/FlowerChange.h"
-#include "battle/world/Map.h"
+#include "battle/map/Map.h"
 #include "engine/app/MainThread.h"
 #include "engine/scene/Frames.h"
 #include "engine/scene/StateAnimator.h"

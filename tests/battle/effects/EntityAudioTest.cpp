@@ -1,8 +1,8 @@
 #include "battle/effects/EntityAudioSystem.h"
 
 #include "battle/effects/AudioData.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
-#include "battle/world/UnitData.h"
 #include "engine/app/MainThread.h"
 #include "engine/ecs/Frame.h"
 #include "engine/scene/Frames.h"

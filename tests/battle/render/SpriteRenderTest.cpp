@@ -1,12 +1,12 @@
 #include "battle/render/SpriteSheetRenderSystem.h"
 
 #include "battle/render/CameraControl.h"
-#include "battle/render/SpriteData.h"
 #include "battle/render/SpriteSheetMatrixSystem.h"
 #include "engine/app/Screen.h"
 #include "engine/ecs/Frame.h"
 #include "engine/ecs/Transform.h"
 #include "engine/scene/Frames.h"
+#include "tables/sprites/SpriteData.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include "battle/effects/ReadOnlyParticleData.h"
-#include "battle/render/ReadOnlySpriteData.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
-#include "shell/config/ConfigComponent.h"
-#include "shell/config/StaticUnitDatabase.h"
-#include "shell/control/CenterControlComponent.h"
+#include "battle/render/ReadOnlySpriteData.h"
+#include "game/CenterControlComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/StaticUnitDatabase.h"
 
 #include <gtest/gtest.h>
 

@@ -2,9 +2,9 @@
 
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/DamageEvent.h"
+#include "battle/map/OilTerrainSystem.h"
 #include "battle/world/ComponentData.h"
 #include "battle/world/NativeHashMapArray.h"
-#include "battle/world/OilTerrainSystem.h"
 #include "engine/ecs/Conversion.h"
 #include "engine/reflect/Type.h"
 

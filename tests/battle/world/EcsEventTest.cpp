@@ -1,5 +1,5 @@
 #include "battle/world/EcsEvent.h"
-#include "battle/world/BattleFrame.h"
+#include "game/BattleFrame.h"
 
 #include <gtest/gtest.h>
 #include <stdexcept>

@@ -1,8 +1,8 @@
 #include "levels/map/LevelScene.h"
 
 #include "playerdata/TestPlayer.h"
-#include "shell/config/ChapterDatabase.h"
-#include "shell/config/ConfigComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 
 #include <gtest/gtest.h>
 

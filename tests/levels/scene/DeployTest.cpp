@@ -1,6 +1,6 @@
 #include "battle/combat/WeaponData.h"
-#include "battle/world/BuildingData.h"
-#include "battle/world/MapSystem.h"
+#include "battle/map/BuildingData.h"
+#include "battle/map/MapSystem.h"
 #include "engine/ecs/Transform.h"
 #include "levels/LevelGame.h"
 #include "levels/scene/Spawners.h"

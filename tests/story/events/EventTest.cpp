@@ -1,4 +1,4 @@
-#include "story/events/Event.h"
+#include "tables/Event.h"
 
 #include "engine/scene/Frames.h"
 

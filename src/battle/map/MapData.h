@@ -1,0 +1,39 @@
+#pragma once
+
+#include "battle/map/NativeGrid.h"
+#include "engine/reflect/Reflect.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace Dusktide {
+
+// A battlefield, drawn in a .map file as one sees it from above. The first line says where its lower left corner lies;
+// all cells are one world unit wide. Then come the things that stand there, by letters, and an empty line.
+//
+//     -8,-12
+//     T tree pine        one or the other
+//     A house_red
+//
+//     ,,AAAA,T:..|...    .  street     |  with a line in its middle, or - across
+//     ,,AAAA,,:..|...    ,  grass      :  pavement      _  earth
+//     ,,####,,:..|oo.    #  wall       o  low thing: blocks the way, but not the view
+//     ,,#  #,,:..|...       a blank is the floor inside a house
+//     ,,#+##,,:..|...    +  door: to be broken open
+struct MapData {
+    NativeGrid<GridNode> Grid;     // who can walk where, before anything stands there
+    NativeGrid<GridNode> WallGrid; // what can be seen through
+    std::map<char, std::vector<std::string>> Things;
+
+    char SignAt(Int2 cell) const { return Grid.IsInGrid(cell) ? Rows[static_cast<size_t>(cell.Y)][cell.X] : 0; }
+    char GroundAt(Int2 cell) const; // under whatever stands there
+
+    static MapData Read(std::string_view text); // throws what is wrong, by line
+
+private:
+    std::vector<std::string> Rows; // from the lowest
+};
+REFLECT(MapData)
+
+} // namespace Dusktide

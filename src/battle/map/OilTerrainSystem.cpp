@@ -1,0 +1,17 @@
+#include "battle/map/OilTerrainSystem.h"
+
+#include "battle/buffs/Buffs.h"
+
+namespace Dusktide {
+
+void OilTerrainSystem::OnUpdate() {
+    TerrainSystem::OnUpdate();
+    ForEach(With<TerrainData>, [](Entity patch, const OilTerrain& oil, const Translation& at) {
+        constexpr float seconds = 1;
+        const int key = QuadrantSystem::GetStandardPosHashMapKey(at.Value);
+        for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[key])
+            Commands().Add(near.Entity, SlowDown{patch, seconds, {oil.SlowDownRatio, 0}});
+    });
+}
+
+} // namespace Dusktide

@@ -1,0 +1,154 @@
+#include "battle/movement/AStartPathSystem.h"
+
+#include "battle/combat/BulletData.h"
+#include "battle/combat/Dead.h"
+#include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/units/StaticUnit.h"
+#include "tables/Constant.h"
+
+namespace Dusktide {
+namespace {
+
+bool IsPassable(GridNode node) { return node.IsWalkable || node.Cost < Constant::BlockCost; }
+
+// Joins a way that leads back to a cell of the old path. That cell itself is left out: the old path goes on after it.
+void Splice(Buffer<PathPos>& path, std::span<const Int2> way) {
+    if (way.empty()) return;
+    for (int i = path.Length() - 1; i >= 0; --i) {
+        if (path[i].Value != way.front()) continue;
+        path.Resize(i);
+        break;
+    }
+    for (Int2 cell : way.subspan(1)) path.Add({cell});
+}
+
+// Leaves the ends and the corners.
+void Floyd(Buffer<PathPos>& path) {
+    const auto step = [&](int i) { return path[i].Value - path[i + 1].Value; };
+    const auto isStraight = [](Int2 a, Int2 b) { return a.X * b.Y == a.Y * b.X && a.X * b.X + a.Y * b.Y > 0; };
+    int kept = 0;
+    for (int i = 0; i < path.Length(); ++i) {
+        const bool isEnd = i == 0 || i == path.Length() - 1;
+        if (isEnd || !isStraight(step(i - 1), step(i))) path[kept++] = path[i];
+    }
+    path.Resize(kept);
+}
+
+} // namespace
+
+void AStartPathSystem::OnUpdate() {
+    if (MapSystem::DataValid) FindPaths();
+    ClearResults();
+}
+
+void AStartPathSystem::FindPaths() {
+    constexpr auto canBeAnswered = Without<PathFindingSuccess, PathFindingFailed, Dead, DestroyTag>;
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+
+    m_Searches.Clear();
+    m_SearchOf.clear();
+    ForEachInOrder(With<PathFollow, Buffer<PathPos>>, canBeAnswered,
+                   [&](const PathFindingParams& request, const TeamId& team) {
+                       int search = NoSearch;
+                       if (!request.IsSamePos() && grid.IsInGrid(request.StartPos) && grid.IsInGrid(request.EndPos))
+                           search = IsPassable(grid.GetGridObject(request.EndPos))
+                                        ? m_Searches.Insert({request.StartPos, request.EndPos,
+                                                             team.Value == Constant::PlayerZombieTeamId})
+                                        : Waits;
+                       m_SearchOf.push_back(search);
+                   });
+    if (m_SearchOf.empty()) return;
+    Search();
+
+    ForEach(canBeAnswered, [&](Entity entity, int index, const PathFindingParams& request, const TeamId&,
+                               PathFollow& follow, Buffer<PathPos>& path) {
+        const int search = m_SearchOf[index];
+        if (search == Waits || (search >= 0 && !m_IsDue[search])) return;
+        Commands().Remove<PathFindingParams>(entity);
+        if (request.IsSamePos()) {
+            path = {{request.StartPos}};
+            follow.PathNodeIndex = 0;
+        } else if (search == NoSearch) {
+            return;
+        } else {
+            if (!request.Continue) {
+                path.Clear();
+                for (Int2 cell : m_Ways[search]) path.Add({cell});
+            } else {
+                Splice(path, m_Ways[search]);
+            }
+            Floyd(path);
+            follow.PathNodeIndex = std::max(path.Length() - 2, -1);
+        }
+        if (!request.Continue || request.IsSamePos()) follow.EndWorldPos = request.EndWorldPos;
+        if (path.Empty()) return Commands().Add<PathFindingFailed>(entity);
+        follow.StartFollow = true;
+        Commands().Add<PathFindingSuccess>(entity);
+    });
+}
+
+void AStartPathSystem::Search() {
+    const std::vector<Way>& ways = m_Searches.Keys();
+    if (ways.empty()) return;
+    PrepareCosts();
+    ChooseDue();
+    if (m_Ways.size() < ways.size()) m_Ways.resize(ways.size());
+    ParallelFor(static_cast<int>(ways.size()), [&](int i) {
+        static thread_local PathSearch search;
+        if (!m_IsDue[i]) return;
+        const auto way = search.Find(m_Costs[ways[i].IsZombie], ways[i].Start, ways[i].End);
+        m_Ways[i].assign(way.begin(), way.end());
+    });
+}
+
+// A search for a cell that no way leads to goes over the whole map before it settles for another one. A crowd that
+// wants there would bring the battle to a halt, so it is answered a few at a time, whoever it may be first.
+void AStartPathSystem::ChooseDue() {
+    const std::vector<Way>& ways = m_Searches.Keys();
+    const int count = static_cast<int>(ways.size()), first = Generator().Int(0, count);
+    int hopeless = std::max(CellsSearchedInVain / m_Costs[0].Count(), 1);
+    m_IsDue.resize(count);
+    for (int i = 0; i < count; ++i) {
+        const int way = (first + i) % count;
+        m_IsDue[way] = m_Regions.IsReachable(ways[way].Start, ways[way].End) || hopeless-- > 0;
+    }
+}
+
+void AStartPathSystem::PrepareCosts() {
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    PathCosts& ofHumans = m_Costs[0];
+    PathCosts& ofZombies = m_Costs[1];
+    ofHumans.Reset(grid.Width, grid.Height);
+    for (int y = 0; y < grid.Height; ++y)
+        for (int x = 0; x < grid.Width; ++x)
+            if (IsPassable(grid.GridArray[grid.GetIndex(x, y)])) ofHumans[ofHumans.IndexOf({x, y})] = 0;
+    m_Regions.Update(ofHumans);
+    ofZombies = ofHumans;
+
+    for (const QuadrantData& unit : QuadrantSystem::EntityNativeMultiHashMap.Values()) {
+        const Int2 cell = grid.GetXY(unit.Pos);
+        if (unit.UnitType == UnitType::Other || !grid.IsInGrid(cell)) continue;
+        PathCosts& enemies = unit.UnitType == UnitType::Zombie ? ofHumans : ofZombies;
+        int& cost = enemies[enemies.IndexOf(cell)];
+        if (cost != PathCosts::Blocked) cost += Constant::UnitCost;
+    }
+}
+
+// The answer is to be seen for one frame.
+void AStartPathSystem::ClearResults() {
+    ForEach(With<PathFindingSuccess>, [](Entity entity, UnitData& unit) {
+        unit.SwitchAnim(UnitAnimType::Move);
+        Commands().Remove<PathFindingSuccess>(entity);
+    });
+    ForEach(With<PathFindingFailed>, [](Entity entity, UnitData& unit) {
+        unit.SwitchAnim(UnitAnimType::Idle);
+        Commands().Remove<PathFindingFailed>(entity);
+    });
+    ForEach(WithAny<PathFindingSuccess, PathFindingFailed>, WithAny<StaticUnit, BulletTrackData>, [](Entity entity) {
+        Commands().Remove<PathFindingSuccess>(entity);
+        Commands().Remove<PathFindingFailed>(entity);
+    });
+}
+
+} // namespace Dusktide

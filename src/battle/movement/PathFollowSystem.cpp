@@ -1,0 +1,28 @@
+#include "battle/movement/PathFollowSystem.h"
+
+#include "battle/buffs/Buffs.h"
+#include "battle/combat/Dead.h"
+#include "battle/map/MapSystem.h"
+#include "battle/units/UnitData.h"
+#include "engine/ecs/Transform.h"
+
+namespace Dusktide {
+
+void PathFollowSystem::OnUpdate() {
+    if (!MapSystem::DataValid) return;
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    ForEach(Without<Dead, Dizziness, ElectricShock>,
+            [&](ORCA::ORCAAgent& agent, const Translation& at, const PathFollow& follow, const SpeedData& speed,
+                const Buffer<PathPos>& path) {
+                if (!follow.StartFollow) return;
+                agent.maxSpeed_ = speed.Value();
+                const Float2 way = TargetPoint(grid, follow, path) - at.Value.Xy();
+                agent.prefVelocity_ = NormalizeSafe(way) * agent.maxSpeed_;
+            });
+    ForEach([](ORCA::ORCAAgent& agent, const DirectionData& direction, const SpeedData& speed) {
+        agent.maxSpeed_ = speed.Value();
+        agent.prefVelocity_ = direction.Value.Xy() * agent.maxSpeed_;
+    });
+}
+
+} // namespace Dusktide

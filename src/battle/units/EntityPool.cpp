@@ -1,0 +1,26 @@
+#include "battle/units/EntityPool.h"
+
+#include "engine/core/Log.h"
+
+#include <unordered_map>
+
+namespace Dusktide {
+namespace {
+
+std::unordered_map<int, Engine::Entity> s_Pool;
+
+} // namespace
+
+void EntityPool::Add(int key, Engine::Entity entity) {
+    if (!s_Pool.emplace(key, entity).second)
+        Engine::EngineLog::Error("Object " + std::to_string(key) + " is an entity already; it stays that one");
+}
+
+Engine::Entity EntityPool::GetEntity(int key) {
+    const auto found = s_Pool.find(key);
+    return found == s_Pool.end() ? Engine::Entity{} : found->second;
+}
+
+void EntityPool::Clear() { s_Pool.clear(); }
+
+} // namespace Dusktide

@@ -1,0 +1,21 @@
+#include "battle/units/SyncUnitStatusSystem.h"
+
+#include "battle/render/SpriteSheetAnimationSystem.h"
+#include "battle/units/UnitData.h"
+
+namespace Dusktide {
+
+void SyncUnitStatusSystem::OnUpdate() {
+    ForEach([](Entity entity, UnitData& unit, const SpeedData& speed) {
+        if (!unit.NeedPlayAnim) return;
+        unit.NeedPlayAnim = false;
+        const float playSpeed = unit.UnitAnimType == UnitAnimType::Move && speed.Value() >= 1 ? speed.Value() : 1;
+        SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(entity, {static_cast<int>(unit.UnitAnimType), playSpeed});
+    });
+    // Feet that keep step with the ground don't slide on it.
+    ForEach([](SpriteSheetAnimationData& animation, const UnitData& unit, const SpeedData& speed) {
+        if (unit.UnitAnimType == UnitAnimType::Move) animation.Speed = speed.Value();
+    });
+}
+
+} // namespace Dusktide

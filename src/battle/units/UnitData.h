@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/ecs/Entity.h"
+#include "tables/Value.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+enum class UnitType { Zombie, Human, Other };
+ENUM_NAMES(UnitType, Zombie, Human, Other)
+
+// Also the index of the animation in every unit's animator.
+enum class UnitAnimType { Idle, Move, Attack, Dead, CustomSkill0, CustomSkill1, CustomSkill2 };
+ENUM_NAMES(UnitAnimType, Idle, Move, Attack, Dead, CustomSkill0, CustomSkill1, CustomSkill2)
+
+struct UnitData {
+    Dusktide::UnitType UnitType;
+    float BehaviourHoldingTime;
+    float Offensive;         // a human's aggressiveness: grows when it is hit or answers a call for help
+    int CoolTimeForCallHelp; // hits until it may call for help again
+    Dusktide::UnitAnimType UnitAnimType;
+    bool NeedPlayAnim;
+    float EnergyCost;
+
+    // Every attack starts its animation anew; the dead stay dead.
+    void SwitchAnim(Dusktide::UnitAnimType anim, bool force = false) {
+        if (UnitAnimType == Dusktide::UnitAnimType::Dead) return;
+        if (force || anim != UnitAnimType || anim == Dusktide::UnitAnimType::Attack) NeedPlayAnim = true;
+        UnitAnimType = anim;
+    }
+};
+
+// The two sides as tags.
+struct HumanData {};
+struct ZombieData {};
+
+struct TeamId {
+    int Value;
+    bool IsSame(TeamId other) const { return Value == other.Value; }
+};
+REFLECT(TeamId, Value)
+
+struct SpeedData {
+    Dusktide::Value BasicValue;
+    Dusktide::FixValue FixValue;
+    Float3 LastTranslation;  // at the end of the last movement step
+    Float3 Last2Translation; // and of the one before
+    float SpeedTest = 0;     // measured, in world units a second
+
+    SpeedData() = default;
+    SpeedData(float basicValue, Float3 lastTranslation) : BasicValue(basicValue), LastTranslation(lastTranslation) {}
+    float Value() const { return FixValue.Constant + BasicValue.CurrentValue * (FixValue.Ratio + 1); }
+};
+REFLECT(SpeedData, BasicValue, FixValue, LastTranslation, Last2Translation, SpeedTest)
+
+struct HPData {
+    Value Hp;
+    friend bool operator==(const HPData&, const HPData&) = default;
+};
+REFLECT(HPData, Hp)
+
+struct DefenseData {
+    float Value; // the part of all damage that is kept off; negative: more damage
+};
+REFLECT(DefenseData, Value)
+
+enum class BoundsType { Circle, Box };
+ENUM_NAMES(BoundsType, Circle, Box)
+
+struct BoundsData {
+    Dusktide::BoundsType BoundsType;
+    float Radius;
+    Float2 Size;
+    Float2 Pivot;
+};
+
+// Where a body holds things, in its sprite's space.
+struct BoneData {
+    Float3 HeadPos, LeftHandPos, RightHandPos, BackPos;
+};
+REFLECT(BoneData, HeadPos, LeftHandPos, RightHandPos, BackPos)
+
+struct DirectionData {
+    Float3 Value; // of entities that move straight, without a path
+};
+REFLECT(DirectionData, Value)
+
+} // namespace Dusktide

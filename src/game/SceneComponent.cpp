@@ -1,0 +1,42 @@
+#include "game/SceneComponent.h"
+
+#include "engine/core/Format.h"
+#include "framework/utility/Coroutine.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
+#include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
+#include "ui/hud/HUDComponent.h"
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+
+void SceneComponent::OnEnterMap() {
+    UserData& player = UserData::Instance();
+    const auto& chapters = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
+    const size_t next = static_cast<size_t>(player.CurrentChapterIndex) + 1;
+    if (GetCurrentChapterIsFinish() && next < chapters.size() && chapters[next].Enable) {
+        const EventList& events = chapters[next - 1].OnMainStoriesComplete;
+        player.CurrentChapterIndex = static_cast<int>(next);
+        player.AnalyzeData.EventKey(Format("CompleteChapter{0}", next), true);
+        Utility::Coroutine::Run("LevelEvent", Event::RunEvent(events, [] { CenterControlComponent::SaveGame(); }));
+    }
+    KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
+    ShowBattleSceneAdList.clear();
+}
+
+bool SceneComponent::GetCurrentChapterIsFinish() {
+    const UserData& player = UserData::Instance();
+    const auto& chapters = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
+    if (player.CurrentChapterIndex < 0 || player.CurrentChapterIndex >= std::ssize(chapters)) return false;
+    const MainStoryDetail* last = nullptr;
+    for (const MainStory& story : chapters[player.CurrentChapterIndex].MainStories) {
+        last = player.GetMainStoryDetail(story.Id);
+        if (!last || !last->IsComplete) return false;
+    }
+    return !last || !last->NotUnlock;
+}
+
+} // namespace Dusktide

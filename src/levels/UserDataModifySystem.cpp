@@ -1,0 +1,45 @@
+#include "levels/UserDataModifySystem.h"
+
+#include "battle/combat/Dead.h"
+#include "engine/ecs/Transform.h"
+#include "game/Game.h"
+#include "levels/GoalComponent.h"
+#include "playerdata/UserData.h"
+#include "tables/levels/LevelDataConfig.h"
+#include "tables/units/UnitDatabase.h"
+#include "ui/hud/CurrencyDrop.h"
+
+namespace Dusktide {
+
+void UserDataModifySystem::OnUpdate() {
+    ForEach(WithAny<Dead, DestroyTag>,
+            [this](Entity fallen, const Buffer<DestroyRewardData>& rewards, const LocalToWorld& world) {
+                for (const DestroyRewardData& reward : rewards)
+                    m_OnCurrencyDropEvents.Add({reward.Value.Type, reward.Value.Count, world.Value.Position()});
+                Commands().Remove<Buffer<DestroyRewardData>>(fallen);
+            });
+
+    for (size_t i = 0; i < Currencies; ++i) {
+        float& sum = s_CurrencyResultDictionary[i] = 0;
+        s_CurrencyDictionary[i].Drain([&](float amount) { sum += amount; });
+        const auto type = static_cast<CurrencyType>(i);
+        if (sum > 0 && UserData::HasInstance()) UserData::Instance().AddCurrency(type, sum * RatioOf(type));
+    }
+}
+
+int UserDataModifySystem::RatioOf(CurrencyType type) {
+    const GoalComponent* goals = KorvaneGame::Game::Goal;
+    const LevelDataConfig* level = goals ? goals->LevelDataConfig : nullptr;
+    if (!level || (type != CurrencyType::Blood && type != CurrencyType::Brain)) return 1;
+    if (level->LevelType == LevelType::EndLess) return 0; // waves without end would bring riches without end
+    return type == CurrencyType::Blood ? BloodRatio : BrainRatio;
+}
+
+void UserDataModifySystem::OnCurrencyDropEvent::Action() const {
+    CurrencyDrop::Drop(CurrencyType, Count, Translation);
+    UserData& player = UserData::Instance();
+    if (CurrencyType == Dusktide::CurrencyType::Stardust) player.AnalyzeData.EventKey("StarDustDrop", 1);
+    if (CurrencyType == Dusktide::CurrencyType::Diamond) ++player.UserWorld.DailyReset.Count["MinerDiamondCount"];
+}
+
+} // namespace Dusktide

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "battle/world/EcsEvent.h"
+#include "engine/ecs/System.h"
+#include "tables/player/Currency.h"
+
+#include <array>
+
+namespace Dusktide {
+
+// Brings what the battle earns to the player, once a frame.
+class UserDataModifySystem final : public Engine::System {
+public:
+    // Battle loops add what they have earned.
+    static Engine::ParallelQueue<float>& GetCurrencyTypeParallelWriter(CurrencyType type) {
+        return s_CurrencyDictionary[static_cast<size_t>(type)];
+    }
+    // What the last frame has brought.
+    static float Result(CurrencyType type) { return s_CurrencyResultDictionary[static_cast<size_t>(type)]; }
+
+    // Offers raise them for a battle.
+    static inline int BloodRatio = 1, BrainRatio = 1; // of what is earned
+    static inline float EnergyRatio = 1;              // of the energy that flows in by itself
+    static void ResetDrawCurrencyRatio() { EnergyRatio = static_cast<float>(BloodRatio = BrainRatio = 1); }
+
+    // Somebody leaves currency behind, for the player to pick up.
+    struct OnCurrencyDropEvent {
+        Dusktide::CurrencyType CurrencyType;
+        int64_t Count;
+        Float3 Translation;
+        void Action() const;
+    };
+
+private:
+    static constexpr size_t Currencies = static_cast<size_t>(CurrencyType::BlindBoxCoupon) + 1;
+
+    void OnUpdate() override;
+    static int RatioOf(CurrencyType type);
+
+    static inline std::array<Engine::ParallelQueue<float>, Currencies> s_CurrencyDictionary;
+    static inline std::array<float, Currencies> s_CurrencyResultDictionary{};
+    EcsEvent<OnCurrencyDropEvent> m_OnCurrencyDropEvents;
+};
+
+} // namespace Dusktide

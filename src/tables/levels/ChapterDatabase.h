@@ -1,0 +1,38 @@
+#pragma once
+
+#include "tables/levels/LevelDataConfig.h"
+
+namespace Dusktide {
+
+struct ChapterConfig {
+    std::string Name;
+    std::vector<LevelDataConfig> Levels;
+    int LimitLevelCount = 0;                   // time-limited levels on the map at once
+    std::vector<Float3> LimitedTimeLevelPoint; // and the places for them
+};
+REFLECT(ChapterConfig, Name, Levels, LimitLevelCount, LimitedTimeLevelPoint)
+
+struct MainStory {
+    std::string Id;
+    std::string Content;
+    bool IsMainStory = false; // else a side line
+};
+REFLECT(MainStory, Id, Content, IsMainStory)
+
+struct ChapterStory {
+    bool Enable = false; // the chapter can be entered
+    std::vector<MainStory> MainStories;
+    EventList OnMainStoriesComplete;
+};
+REFLECT(ChapterStory, Enable, MainStories, OnMainStoriesComplete)
+
+struct ChapterDatabase {
+    std::vector<ChapterConfig> ChapterConfigs;
+    std::vector<ChapterStory> ChapterStories; // at the same places
+
+    const LevelDataConfig* FindLevelDataConfig(int id) const;
+    const MainStory* FindMainStory(std::string_view id) const;
+};
+REFLECT(ChapterDatabase, ChapterConfigs, ChapterStories)
+
+} // namespace Dusktide

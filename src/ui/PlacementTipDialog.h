@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/Dialog.h"
+
+namespace Dusktide {
+
+struct IsTipReadOver {
+    bool IsOver = false;
+};
+using IsTipReadOverPtr = std::shared_ptr<IsTipReadOver>; // the dialog's data; its opener waits for it
+
+// A hint over the whole battle, which can't be tapped away before it was seen.
+class PlacementTipDialog final : public Dialog {
+public:
+    Ref<Button> ExitBtn;
+    Ref<Image> Mask;
+    Ref<Text> Tip;
+
+protected:
+    void Init(const std::any& userData) override;
+    void OnDestroy() override;
+
+private:
+    IsTipReadOverPtr m_Record;
+};
+REFLECT_DERIVED(PlacementTipDialog, Dialog, ExitBtn, Mask, Tip)
+
+} // namespace Dusktide

@@ -1,0 +1,31 @@
+#include "ui/RewardVideo.h"
+
+#include "framework/ads/AdsComponent.h"
+#include "framework/debug/LogPoint.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
+#include "ui/TipDialog.h"
+
+namespace Dusktide {
+
+using KorvaneGame::Game;
+
+void ShowRewardVideo(const Tracked* owner, int offer, std::function<void()> onReward) {
+    const auto reward = [offer, onReward = std::move(onReward)](bool watched) {
+        onReward();
+        if (watched) LogPoint::RecordAdsLog({std::to_string(offer)});
+    };
+    const auto notReady = [] {
+        TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString("[Ads.NoReadyTip]"));
+    };
+    Game::Ads->ShowRewardVideo(
+        owner, {.OnReward = reward, .OnError = &CenterControlComponent::ShowAdErrorDialog, .OnNoReadyTip = notReady},
+        offer);
+}
+
+void CenterControlComponent::ShowAdErrorDialog() {
+    TipDialog::Show(TipType::Warning, Game::Localization->GetScriptString("[CenterControlComponent.AdErrorContent]"));
+}
+
+} // namespace Dusktide

@@ -1,0 +1,43 @@
+#include "ui/TipDialog.h"
+
+#include "engine/ui/Button.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "game/Game.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+TipParaData::TipParaData(Dusktide::TipType tipType, std::string content, std::function<void()> onClick)
+    : TipType(tipType), Content(std::move(content)) {
+    const char* confirm = "[TipParaData.38cf16f2204ffab8a6e0187070558721]";
+    BtnItems.push_back({Game::Localization->GetScriptString(confirm), std::move(onClick), true});
+}
+
+void TipDialog::Init(const std::any& userData) {
+    const auto* data = std::any_cast<TipParaData>(&userData);
+    if (!data) return;
+    Content->Content = data->Content;
+    Icon->Sprite = SpriteAtlas::Find(data->TipType == TipType::Warning ? "icon_warning1" : "icon_warning2");
+    for (const BtnItem& item : data->BtnItems) AddButton(item);
+}
+
+void TipDialog::AddButton(const BtnItem& item) {
+    Object& button = BtnPrefab->Clone(*BtnGroup);
+    button.SetActive(true);
+    button.Find<Text>("Text")->Content = item.Label;
+    button.Get<Button>()->Clicked.Add(this, [this, item] {
+        if (item.OnClick) item.OnClick();
+        if (item.NeedDispose) Dispose();
+        Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
+    });
+}
+
+void TipDialog::OnOpen() {
+    FadeIn();
+    Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
+}
+
+} // namespace Dusktide

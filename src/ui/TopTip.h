@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/UIObject.h"
+
+#include <deque>
+
+namespace Dusktide {
+
+// Notices at the top of the screen, one after the other.
+class TopTip final : public Component {
+public:
+    void AddUIObjectBase(UIObjectBase& notice); // there already, and hidden
+
+protected:
+    void OnUpdate() override;
+
+private:
+    std::deque<Ref<UIObjectBase>> WaitList;
+    Ref<UIObjectBase> Current;
+    RoutineHandle m_Life;
+};
+REFLECT_DERIVED(TopTip, Component)
+
+} // namespace Dusktide

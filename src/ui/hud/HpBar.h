@@ -1,0 +1,41 @@
+#pragma once
+
+#include "battle/units/UnitData.h"
+#include "engine/scene/Tween.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "ui/UIObject.h"
+
+namespace Dusktide {
+
+// Hit points on the screen. What is lost stays visible for a moment.
+class HpBar final : public UIObject<HPData> {
+public:
+    Ref<Text> Name;
+    Ref<RectTransform> Fill, DelayFill;
+
+    void Init(const HPData& value, const std::any& userData = {}) override; // userData: the name
+    void UpdateData(const HPData& value, const std::any& userData = {}) override;
+
+private:
+    void Refresh();
+    Tween Move(RectTransform& fill, float to, float seconds);
+
+    float m_DefaultHpBarWidth = 0;
+    Tween m_FillTween, m_DelayFillTween;
+};
+REFLECT_DERIVED(HpBar, UIObjectBase, Name, Fill, DelayFill)
+
+// Shows the hit points of somebody on the battlefield, a boss, and goes with them.
+class EntityHpBar final : public UIObject<Entity> {
+public:
+    Ref<Dusktide::HpBar> HpBar;
+
+    void Init(const Entity& value, const std::any& userData = {}) override; // userData: the name
+
+protected:
+    void OnUpdate() override;
+};
+REFLECT_DERIVED(EntityHpBar, UIObjectBase, HpBar)
+
+} // namespace Dusktide

@@ -1,0 +1,131 @@
+#include "ui/hud/Main.h"
+
+#include "battle/combat/EntityBattlePowerSystem.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Template.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Tween.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
+#include "levels/LevelSystem.h"
+#include "levels/touch/SpawnQuad.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/UnitDatabase.h"
+#include "ui/hud/CurrencyTipUISlot.h"
+#include "ui/settings/SettingDialog.h"
+
+// What the main screen always shows, and the team. MainBattle.cpp has the rest of the battle.
+
+namespace Dusktide {
+
+using KorvaneGame::Game;
+
+void Main::OnCreate() {
+    Game::MainHUD = this;
+    SettingsButton->Clicked.Add(this, [this] { OpenMenu(); });
+    SwitchGameSpeedBtn->Clicked.Add(this, [this] { SwitchGameSpeed(); });
+    for (const Ref<UnitSlot>& slot : Slots)
+        slot->Toggle->Changed.Add(this, [this, slot](bool isOn) {
+            if (isOn) Select(*slot);
+        });
+}
+
+void Main::OnStart() {
+    SpawnQuad::Instance().VirtualCamera->Window = Field;
+    ListenToGoals();
+    RegisterUIMessageReceiver("ChangeLanguage", [this] {
+        RefreshSelectUnit();
+        RefreshPlayerBattlePower();
+    });
+    BattlePowerText->Owner().SetActive(KorvaneFramework::Runtime::BuildConfiguration::Instance().BuildForTest);
+    Start(ManualUpdate());
+}
+
+void Main::OnDestroy() {
+    if (Game::MainHUD == this) Game::MainHUD = nullptr;
+    KorvaneMonoBehavior::OnDestroy();
+}
+
+// Pop-ups move in steps of their own: as fast while the battle is paused or doubled.
+Routine Main::ManualUpdate() {
+    constexpr float step = 0.03f;
+    while (true) {
+        AdvanceManualTweens(step);
+        co_await RealSeconds(step);
+    }
+}
+
+void Main::RefreshTeam(const Team& team) {
+    const UnitDatabase& units = *ConfigComponent::Get<UnitDatabase>();
+    UnitSlot* first = nullptr;
+    for (size_t i = 0; i < Slots.size(); ++i) {
+        UnitSlot& slot = *Slots[i];
+        const int id = i < team.UnitIds.size() ? team.UnitIds[i] : -1;
+        slot.UpdateData(id == -1 ? nullptr : units.FindUnit(id));
+        if (!first && slot.UnitId != -1) first = &slot;
+    }
+    if (!first) return;
+    first->Toggle->SetOn(true);
+    Select(*first);
+}
+
+void Main::Select(UnitSlot& slot) {
+    CenterControlComponent::SelectUnitSlot = &slot;
+    RefreshSelectUnit();
+    KillTweens(&slot.Toggle->Owner());
+    slot.Toggle->Owner().LocalScale = {1, 1, 1};
+    PunchScale(slot.Toggle->Owner(), {0.08f, 0.08f, 0}, 0.3f, 1);
+}
+
+void Main::RefreshSelectUnit() {
+    const UnitSlot* slot = CenterControlComponent::SelectUnitSlot.Get();
+    if (!slot) return;
+    const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(slot->UnitId);
+    Cost->Content = unit ? Format("{0}: {1}", unit->Name, unit->EnergyCost) : "";
+}
+
+void Main::RefreshPlayerBattlePower() {
+    if (CenterControlComponent::IsInLevel) return;
+    PlayerBattlePowerText->Content = Format(Game::Localization->GetScriptString("[Main.PlayerBattlePower]"),
+                                            EntityBattlePowerSystem::GetPlayerBattlePower());
+}
+
+void Main::SetUIInteractable(bool enable) { Owner().Get<CanvasGroup>()->Interactable = enable; }
+
+void Main::OpenMenu() {
+    Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperBtn);
+    SettingDialog::Show();
+}
+
+void Main::ShowCurrency(CurrencyType type, const Tracked* owner, std::function<void(CurrencyTipUISlot*)> onLoad) {
+    Assets::Load("UI/CurrencyTip.prefab").OnComplete(owner, [=, this](const AssetHandle& load) {
+        const auto tip = load.Get<Template>();
+        if (!tip) return onLoad(nullptr);
+        auto* slot = RightTip->RequireSlot<CurrencyTipUISlot>(std::string(EnumName(type)), [&](Object& place) {
+            auto& added = place.Add<CurrencyTipUISlot>();
+            added.Value = tip->Instantiate(place).Get<CurrencyTip>();
+            added.Value->Init(type);
+            return &added;
+        });
+        if (slot) slot->Show();
+        onLoad(slot);
+        load.Release();
+    });
+}
+
+void Main::OnUpdate() {
+    const bool isInLevel = CenterControlComponent::IsInLevel;
+    EnergyCounter->SetActive(isInLevel);
+    TeamPanel->SetActive(isInLevel);
+    Field->Owner().SetActive(isInLevel);
+    Object& power = *PlayerBattlePowerText->Owner().Parent();
+    if (!isInLevel && !power.IsActive()) RefreshPlayerBattlePower();
+    power.SetActive(!isInLevel);
+    SwitchGameSpeedBtn->Owner().SetActive(isInLevel);
+    if (isInLevel) RefreshStage();
+}
+
+} // namespace Dusktide

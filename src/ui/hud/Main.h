@@ -1,0 +1,80 @@
+#pragma once
+
+#include "battle/ai/AlertIndicator.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
+#include "framework/core/KorvaneMonoBehavior.h"
+#include "levels/RunTimeGoal.h"
+#include "levels/hud/Observer.h"
+#include "levels/touch/UnitSlot.h"
+#include "playerdata/Team.h"
+#include "tables/player/Currency.h"
+#include "ui/RightTip.h"
+
+namespace Dusktide {
+
+class CurrencyTipUISlot;
+
+// The main screen: counters and buttons that stay for the whole run, and in battle the team, the goals and the time.
+class Main final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
+public:
+    Ref<Object> EnergyCounter, TeamPanel;
+    Ref<RectTransform> Field; // where nothing covers the battle
+    std::vector<Ref<UnitSlot>> Slots;
+    Ref<Text> Cost; // of whom a tap summons
+    Ref<Button> SettingsButton;
+
+    Ref<Object> MissionGameObject; // everything about the level's goals
+    Ref<Text> LevelName;
+    std::vector<Ref<Text>> StageTimeTips; // gold, silver, copper
+    Ref<Image> StageImage;
+    Ref<Text> StageTime;
+    Ref<Object> GoalList, GoalHUDItemPrefab;
+    Ref<Object> GoalIndicatorRoot, GoalIndicatorItem;
+    Ref<Text> StatisticsInfo;
+    Ref<Dusktide::AlertIndicator> AlertIndicator;
+    Ref<Button> SwitchGameSpeedBtn;
+    Ref<Text> GameSpeedText, DoubleTime; // the second counts down what is left of the double speed
+
+    Ref<Dusktide::Observer> Observer;
+    Ref<Text> BattlePowerText;        // of the enemies, in test builds
+    Ref<Text> PlayerBattlePowerText;  // outside of levels
+    Ref<Dusktide::RightTip> RightTip; // counters and offers that come and go
+
+    void RefreshTeam(const Team& team);
+    void RefreshSelectUnit();
+    void RefreshPlayerBattlePower();
+    void SetUIInteractable(bool enable); // false while the story leads the player
+    void OpenMenu();
+    // Slides in a counter; there is one for each currency. onLoad gets nothing when it can't be shown.
+    void ShowCurrency(CurrencyType type, const Tracked* owner, std::function<void(CurrencyTipUISlot*)> onLoad);
+    void SwitchGameSpeed();
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnUpdate() override;
+    void OnFixedUpdate() override;
+    void OnDestroy() override;
+
+private:
+    Routine ManualUpdate();
+    void Select(UnitSlot& slot);
+
+    void ListenToGoals();
+    void AddMission(const RunTimeGoalPtr& goal);
+    void AddIndicatorLogic(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target);
+    void RefreshMission();
+    void RefreshStage();
+    void RefreshLevelName();
+    void DestroyAllMission();
+};
+REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, TeamPanel, Field, Slots, Cost,
+                SettingsButton, MissionGameObject, LevelName, StageTimeTips, StageImage, StageTime, GoalList,
+                GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo, AlertIndicator,
+                SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip, BattlePowerText,
+                PlayerBattlePowerText)
+
+} // namespace Dusktide

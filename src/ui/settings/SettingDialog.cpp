@@ -1,0 +1,235 @@
+#include "ui/settings/SettingDialog.h"
+
+#include "battle/world/TimeSystem.h"
+#include "engine/app/Application.h"
+#include "engine/app/Platform.h"
+#include "engine/core/Format.h"
+#include "engine/core/Time.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/debug/LogPoint.h"
+#include "framework/device/Device.h"
+#include "framework/localization/FontComponent.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/net/ServerComponent.h"
+#include "framework/storage/SettingComponent.h"
+#include "framework/utility/Coroutine.h"
+#include "game/CenterControlComponent.h"
+#include "game/Game.h"
+#include "levels/GoalComponent.h"
+#include "levels/hud/Observer.h"
+#include "tables/levels/LevelDataConfig.h"
+#include "ui/TipDialog.h"
+#include "ui/hud/Main.h"
+#include "ui/settings/ChoiceDialog.h"
+#include "ui/settings/FeedbackDialog.h"
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+using KorvaneGame::Game;
+
+namespace {
+
+constexpr float DefaultMusic = 1, DefaultSound = 0.8f;
+
+std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
+
+void PlayClick() { Game::Audio->PlayUISound(AudioEnum::UISound_StoreBtn); }
+
+// The speaker that is crossed out stands in front of the ordinary one.
+void ShowMute(const Toggle& mute, bool muted) { mute.TargetGraphic()->Color = muted ? Color{1, 1, 1, 0} : White; }
+
+void Link(Button& button, const std::string& page) {
+    const std::string& domain = BuildConfiguration::Instance().PolicyDomain;
+    button.Owner().SetActive(!domain.empty());
+    button.Clicked.Add(&button, [address = "https://" + domain + page] { Platform::OpenLink(address); });
+}
+
+} // namespace
+
+void SettingDialog::Init(const std::any& userData) {
+    Dialog::Init(userData);
+    RegisterUIMessageReceiver("ChangeLanguage", [this] { RefreshLabels(); });
+    RegisterUIMessageReceiver("ChangeGameFont", [this] { RefreshLabels(); });
+    for (const char* way : {"CloseBackground", "Dialog/Continue"})
+        Owner().Find<Button>(way)->Clicked.Add(this, [this] { Dispose(); });
+    InitMusic();
+    InitSound();
+    InitVibration();
+    InitChoices();
+    Link(*UserAgreementButton, "/#/toUserAgreement");
+    Link(*PrivacyPolicyButton, "/#/toPrivacyPolicy");
+    InitNewVersion();
+    for (Object* button : ButtonGroup->Children()) button->SetActive(false);
+    if (CenterControlComponent::IsInLevel)
+        ShowButtonsOfLevel();
+    else
+        ShowButtonsOfMenu();
+}
+
+void SettingDialog::InitMusic() {
+    Music->SetValueSilently(Game::Setting->GetFloat("Setting.MusicVolume", DefaultMusic));
+    Music->Changed.Add(this, [this](float volume) {
+        Game::Audio->SetVolume(SoundModuleType::Music, volume);
+        Game::Setting->SetFloat("Setting.MusicVolume", volume);
+        SaveSoon();
+        MusicMute->SetOn(volume == 0);
+    });
+    MusicMute->Changed.Add(this, [this](bool muted) {
+        const float volume = Game::Setting->GetFloat("Setting.MusicVolume", DefaultMusic);
+        Game::Audio->SetVolume(SoundModuleType::Music, muted ? 0 : volume);
+        Game::Setting->SetBool("Setting.MusicMuted", muted);
+        SaveSoon();
+        ShowMute(*MusicMute, muted);
+    });
+    MusicMute->SetOn(Game::Setting->GetBool("Setting.MusicMuted"));
+}
+
+void SettingDialog::InitSound() {
+    constexpr double tickSeconds = 0.1; // a drag changes the value in every frame
+    const auto setVolume = [](float volume) {
+        Game::Audio->SetVolume(SoundModuleType::Sound, volume);
+        Game::Audio->SetVolume(SoundModuleType::UISound, volume);
+    };
+    Sound->SetValueSilently(Game::Setting->GetFloat("Setting.SoundVolume", DefaultSound));
+    Sound->Changed.Add(this, [=, this](float volume) {
+        setVolume(volume);
+        Game::Setting->SetFloat("Setting.SoundVolume", volume);
+        Game::Setting->SetFloat("Setting.UISoundVolume", volume);
+        SaveSoon();
+        SoundMute->SetOn(volume == 0);
+        if (Time::RealNow() - m_LastTick < tickSeconds) return;
+        m_LastTick = Time::RealNow();
+        Game::Audio->PlayUISound(AudioEnum::UISound_Slider);
+    });
+    SoundMute->Changed.Add(this, [=, this](bool muted) {
+        setVolume(muted ? 0 : Game::Setting->GetFloat("Setting.SoundVolume", DefaultSound));
+        Game::Setting->SetBool("Setting.SoundMuted", muted);
+        Game::Setting->SetBool("Setting.UISoundMuted", muted);
+        SaveSoon();
+        ShowMute(*SoundMute, muted);
+    });
+    SoundMute->SetOn(Game::Setting->GetBool("Setting.SoundMuted"));
+}
+
+void SettingDialog::InitVibration() {
+    Vibration->SetOn(Device::GetVibratorEnabled());
+    Vibration->Changed.Add(this, [this](bool enabled) {
+        Device::SetVibratorEnabled(enabled);
+        Device::Tap();
+        Game::Setting->SetBool("Setting.Vibration", enabled);
+        SaveSoon();
+    });
+}
+
+// They load everything anew, which a running battle wouldn't survive.
+void SettingDialog::InitChoices() {
+    RefreshLabels();
+    const bool isOpen = !CenterControlComponent::IsInLevel;
+    const Color color = isOpen ? Color{0.91f, 0.9f, 0.86f, 1} : Color{0.55f, 0.52f, 0.47f, 1};
+    LanguageButton->Interactable = GameFontButton->Interactable = isOpen;
+    CurrentLanguageLabel->Color = CurrentGameFont->Color = color;
+    LanguageButton->Clicked.Add(this, [] { OpenDialog<LanguageDialog>(); });
+    GameFontButton->Clicked.Add(this, [] { OpenDialog<GameFontDialog>(); });
+}
+
+void SettingDialog::RefreshLabels() {
+    CurrentLanguageLabel->Content = LocalizationComponent::GetLanguageLabel(Game::Localization->Language());
+    CurrentGameFont->Content = FontComponent::GetFontLabel(Game::GameFont->GameFont());
+}
+
+void SettingDialog::InitNewVersion() {
+    const BuildConfiguration& build = BuildConfiguration::Instance();
+    const bool isOld = !OnlineVersion.empty() && !build.IsNewOrEqualThan(OnlineVersion);
+    NewVersion->Owner().SetActive(isOld);
+    if (!isOld) return;
+    NewVersion->Owner().Find<Text>("Label")->Content =
+        Format(Words("[SettingDialog.f4aba399483c1b9940f90170c619ac97]"), OnlineVersion);
+    NewVersion->Clicked.Add(this, [version = build.VersionCode()] {
+        TipDialog::Show(
+            {TipType::Tip,
+             Format(Words("[SettingDialog.7eff3179e5ef36a915d3e84855030c4a]"), version, OnlineVersion),
+             {{Words("[SettingDialog.32ac152be1911e9360047dcb0898cf70]"), [] { CenterControlComponent::GoToUpdate(); }},
+              {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});
+    });
+}
+
+void SettingDialog::ShowButtonsOfLevel() {
+    Observer->Owner().SetActive(true);
+    Observer->Clicked.Add(this, [this] {
+        Dispose();
+        Game::MainHUD->Observer->SetActive(true);
+        PlayClick();
+    });
+    const LevelDataConfig* level = Game::Goal->LevelDataConfig;
+    RestartLevel->Owner().SetActive(level && level->LevelType != LevelType::TimeLimit);
+    RestartLevel->Clicked.Add(this, [this] {
+        if (CenterControlComponent::IsLevelStart) Game::Goal->RestartLevel();
+        Dispose();
+        PlayClick();
+    });
+    ExitLevel->Owner().SetActive(UserData::Instance().AnalyzeData.GetBool("HasMotherBase"));
+    ExitLevel->Clicked.Add(this, [this] { AskToGiveUp(); });
+}
+
+void SettingDialog::AskToGiveUp() {
+    const auto giveUp = Bind(this, [this] {
+        Game::Goal->BattleFailed(Words("[SettingDialog.b8c07b4ae75fdf815d34c8048fb4fe2e]"));
+        Dispose();
+    });
+    TipDialog::Show({TipType::Warning,
+                     Words("[SettingDialog.350ce86470e5c4a258455bc4a3608306]"),
+                     {{Words("[SettingDialog.38cf16f2204ffab8a6e0187070558721]"), giveUp},
+                      {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});
+    PlayClick();
+}
+
+void SettingDialog::ShowButtonsOfMenu() {
+    Feedback->Owner().SetActive(true);
+    Feedback->Clicked.Add(this, [this] {
+        OpenDialog<FeedbackDialog>();
+        Dispose();
+    });
+    ExitGame->Owner().SetActive(true);
+    ExitGame->Clicked.Add(this, [this] { Quit(); });
+}
+
+// The upload gets a moment; a server that doesn't answer keeps nobody here.
+void SettingDialog::Quit() {
+    constexpr float uploadSeconds = 3;
+    ExitGame->Interactable = false;
+    PlayClick();
+    CenterControlComponent::SaveGame();
+    CenterControlComponent::UploadSave([] { Application::Quit(); });
+    const UserData& player = UserData::Instance();
+    const double seconds = (Game::Server->NetworkTime() - player.StartGameTime).TotalSeconds();
+    LogPoint::RecordLogOutLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId), player.PlayerName,
+                               " ", " ", " ", Format("{0:0.0}", seconds)});
+    Utility::Coroutine::Run(Utility::Coroutine::DelaySecondMethod(uploadSeconds, [] { Application::Quit(); }));
+}
+
+void SettingDialog::OnOpen() {
+    Dialog::OnOpen();
+    FadeIn();
+    m_WasPaused = TimeSystem::TimeScale == 0;
+    TimeSystem::Pause();
+}
+
+// A battle that waits for something else, such as its start button, goes on waiting.
+void SettingDialog::OnDispose() {
+    if (m_SaveIn > 0) Game::Setting->Save();
+    Dialog::OnDispose();
+    if (!m_WasPaused) TimeSystem::Resume();
+}
+
+// A moving slider would write to the disk in every frame.
+void SettingDialog::SaveSoon() { m_SaveIn = 0.3f; }
+
+void SettingDialog::OnUpdate() {
+    if (m_SaveIn <= 0) return;
+    m_SaveIn -= Time::RealDelta();
+    if (m_SaveIn <= 0) Game::Setting->Save();
+}
+
+} // namespace Dusktide

@@ -1,0 +1,331 @@
+#include "engine/draw/Atlas.h"
+#include "engine/reflect/Enum.h"
+#include "tables/ConfigComponent.h"
+#include "tables/ReferenceConstant.h"
+#include "tables/VariableDatabase.h"
+#include "tables/levels/ChapterDatabase.h"
+#include "tables/player/QuestDatabase.h"
+#include "tables/player/SoulFragmentDatabase.h"
+#include "tables/player/UpgradeDatabase.h"
+#include "tables/player/UserDatabase.h"
+#include "tables/player/WalletDatabase.h"
+#include "tables/sprites/EcsParticleDatabase.h"
+#include "tables/sprites/SpriteSheetDatabase.h"
+#include "tables/sprites/SpriteSheetParticleValue.h"
+#include "tables/units/StaticUnitDatabase.h"
+#include "tables/units/UnitDatabase.h"
+#include "tables/units/UnitSkinDatabase.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+// Reads all tables as the game does and looks for rows that would break it.
+
+namespace Dusktide {
+namespace {
+
+class Tables : public testing::TestWithParam<const char*> {
+protected:
+    Tables() { ConfigComponent::LoadNow(GetParam()); }
+
+    template <class T> static const T& Get() {
+        const T* table = ConfigComponent::Get<T>();
+        if (!table) throw std::runtime_error("the table " + TypeOf<T>().Name + " is missing");
+        return *table;
+    }
+    static bool IsBattleSprite(const std::string& name) {
+        static const auto atlas = SpriteAtlas::Load("battle");
+        return atlas->GetSprite(name) != nullptr;
+    }
+    static bool IsPortrait(const std::string& name) { return SpriteAtlas::Find(name) != nullptr; }
+    static bool IsEffect(const std::optional<EffectDeployConfig>& effect) {
+        return !effect || effect->GetParticleId() >= 0;
+    }
+    static bool CanBeGranted(const GoalReward& reward) {
+        switch (reward.Type) {
+        case GoalRewardType::Currency: {
+            const auto* currency = std::get_if<CurrencyReward>(&reward.Para);
+            return currency && currency->Count > 0 && currency->Type != CurrencyType::BlindBoxCoupon; // has no label
+        }
+        case GoalRewardType::UnlockZombie: {
+            const int* id = std::get_if<int>(&reward.Para);
+            return id && Get<UnitDatabase>().FindUnit(*id);
+        }
+        default:
+            return true;
+        }
+    }
+    static bool CanBeGranted(const std::vector<GoalReward>& rewards) {
+        return !rewards.empty() && std::ranges::all_of(rewards, [](const GoalReward& r) { return CanBeGranted(r); });
+    }
+    static bool FitsWeapon(const std::optional<EquipWeapon>& equip) {
+        if (!equip) return true;
+        const WeaponDataConfig* weapon = Get<WeaponDatabase>().FindWeapon(equip->DefaultWeaponId);
+        return weapon && weapon->Type == equip->Type;
+    }
+};
+INSTANTIATE_TEST_SUITE_P(In, Tables, testing::Values("English", "ChineseSimplified"),
+                         [](const auto& language) { return language.param; });
+
+TEST_P(Tables, EveryWeaponCanBeCarriedAndUsed) {
+    const auto& [weapons, libraries] = Get<WeaponDatabase>();
+    ASSERT_GE(weapons.size(), 50u);
+    for (size_t i = 0; i < weapons.size(); ++i) {
+        const WeaponDataConfig& weapon = weapons[i];
+        SCOPED_TRACE(weapon.Name);
+        EXPECT_EQ(weapon.Id, static_cast<int>(i));
+        EXPECT_FALSE(weapon.Name.empty() || weapon.Desc.empty());
+        EXPECT_TRUE(IsBattleSprite(weapon.Sprite));
+        EXPECT_GT(weapon.Attack, 0);
+        EXPECT_GT(weapon.AttackInterval, 0);
+        EXPECT_GT(weapon.AttackDistance, 0);
+        if (weapon.Type != WeaponType::Gun) continue;
+        EXPECT_TRUE(IsBattleSprite(weapon.BulletSprite));
+        EXPECT_GE(weapon.MaxMagazineBulletCount, 1);
+        EXPECT_GT(weapon.BulletSpeed, 0);
+        EXPECT_FALSE(weapon.BulletDataConfig.Detail.empty());
+        EXPECT_TRUE(weapon.OpenFireParticle.EffectName.empty() || IsEffect(weapon.OpenFireParticle));
+    }
+    EXPECT_TRUE(weapons[49].BulletDataConfig.Detail.at(0).IsTrack); // the metal torrent carries it on its back
+
+    for (const auto& [name, library] : libraries) {
+        SCOPED_TRACE(name);
+        int weight = 0;
+        for (const WeaponDetail& detail : library) {
+            EXPECT_LT(detail.Id, static_cast<int>(weapons.size()));
+            weight += detail.Weight;
+        }
+        EXPECT_GT(weight, 0);
+    }
+}
+
+TEST_P(Tables, EveryUnitCanFightAndBeSeen) {
+    const auto& table = Get<UnitDatabase>();
+    const auto& animators = Get<SpriteSheetDatabase>();
+    ASSERT_TRUE(table.FindUnit(0) && table.FindUnit(Constant::DefaultZombieUnitId));
+    for (const auto* side : {&table.HumanUnitDataConfigs, &table.ZombieUnitDataConfigs})
+        for (const UnitDataConfig& unit : *side) {
+            SCOPED_TRACE(unit.Name);
+            EXPECT_EQ(table.FindUnit(unit.UnitId), &unit) << "another unit has its id, or it is on the wrong side";
+            EXPECT_EQ(unit.UnitType == UnitType::Zombie, side == &table.ZombieUnitDataConfigs);
+            EXPECT_FALSE(unit.Name.empty() || unit.Desc.empty());
+            EXPECT_TRUE(IsPortrait(unit.Sprite));
+            EXPECT_GT(unit.Hp, 0);
+            EXPECT_GT(unit.Speed, 0);
+            EXPECT_GT(unit.AttackInterval, 0);
+            EXPECT_TRUE(IsEffect(unit.EffectOnSpawn) && IsEffect(unit.EffectOnDestroy));
+
+            EXPECT_TRUE(unit.GetUpgradeConfig(0));
+            EXPECT_TRUE(std::ranges::is_sorted(unit.UpgradeConfigs, {}, &UpgradeConfig::Level));
+            for (const UpgradeConfig& step : unit.UpgradeConfigs) {
+                EXPECT_TRUE(FitsWeapon(step.EquipWeapon) && FitsWeapon(step.SecondaryEquipWeapon));
+                EXPECT_TRUE(step.SwitchUnitId == -1 || table.FindUnit(step.SwitchUnitId));
+            }
+
+            const UnitSkinDataConfig* skins = Get<UnitSkinDatabase>().FindUnitSkin(unit.UnitId);
+            ASSERT_TRUE(skins);
+            EXPECT_TRUE(std::ranges::any_of(skins->UnitSkinSpriteConfigs, [](const UnitSkinSpriteConfig& skin) {
+                return skin.SkinGetStyle == SkinGetStyle::InitGet;
+            }));
+            for (const UnitSkinSpriteConfig& skin : skins->UnitSkinSpriteConfigs) {
+                EXPECT_TRUE(std::ranges::all_of(skin.UnitSprites, IsPortrait));
+                EXPECT_FALSE(skin.SpriteSheetAnimator.empty());
+                for (const std::string& name : skin.SpriteSheetAnimator)
+                    EXPECT_TRUE(animators.FindAnimator(name)) << name;
+            }
+        }
+}
+
+TEST_P(Tables, StaticUnitsLeaveRemainsThatExist) {
+    std::set<std::string> guids;
+    for (const auto& [kind, rows] : Get<StaticUnitDatabase>().GetFolderConfig())
+        for (const StaticUnitDataConfig& thing : *rows) {
+            SCOPED_TRACE(thing.StaticUnitGuid);
+            EXPECT_TRUE(guids.insert(thing.StaticUnitGuid).second);
+            EXPECT_TRUE(IsBattleSprite(thing.Sprite));
+            EXPECT_TRUE(thing.Hp > 0 || thing.IsFlat);
+            EXPECT_TRUE(IsEffect(thing.EffectOnDestroy));
+            EXPECT_TRUE(thing.BrokenStaticUnitGuid.empty() ||
+                        Get<StaticUnitDatabase>().Find(thing.BrokenStaticUnitGuid));
+        }
+}
+
+TEST_P(Tables, BakedRowsStandAtTheirNumbers) {
+    const auto& animators = Get<SpriteSheetDatabase>().SpriteSheetAnimators;
+    for (size_t i = 0; i < animators.size(); ++i) {
+        EXPECT_EQ(animators[i].Id, static_cast<int>(i));
+        EXPECT_GE(animators[i].Animations.size(), 4u) << animators[i].Name;
+        EXPECT_LE(animators[i].Animations.size(), 10u) << animators[i].Name;
+    }
+    const auto& particles = Get<EcsParticleDatabase>().SpriteSheetParticle;
+    ASSERT_EQ(particles.size(), EnumValues<SpriteSheetParticleValue>().size());
+    for (const SpriteSheetParticleValue value : EnumValues<SpriteSheetParticleValue>()) {
+        const auto& particle = particles[static_cast<size_t>(value)];
+        EXPECT_EQ(particle.Label, EnumName(value));
+        EXPECT_EQ(particle.Id, static_cast<int>(value));
+        EXPECT_GT(particle.Interval, 0);
+    }
+
+    const auto& [machete, spear] = Get<AnimationDatabase>();
+    EXPECT_GE(machete.Rotation.size(), 1u);
+    EXPECT_GE(spear.Rotation.size(), 1u);
+    EXPECT_EQ(spear.Rotation.size(), spear.Position.size());
+}
+
+TEST_P(Tables, UpgradesStandAtTheirIdsAndCostMoreEachTime) {
+    const auto& upgrades = Get<UpgradeDatabase>().UpgradeEffectConfigs;
+    ASSERT_GE(upgrades.size(), 43u);
+    for (size_t i = 0; i < upgrades.size(); ++i) {
+        const UpgradeEffectConfig& upgrade = upgrades[i];
+        SCOPED_TRACE(upgrade.Title);
+        EXPECT_EQ(upgrade.Id, static_cast<int>(i));
+        EXPECT_FALSE(upgrade.Title.empty() || upgrade.Label.empty());
+        EXPECT_TRUE(SpriteAtlas::Find(upgrade.Icon));
+        EXPECT_GT(upgrade.MaxLevel, 0);
+        ASSERT_TRUE(upgrade.UpgradeFormula && upgrade.UpgradeCostFormula);
+        EXPECT_NE(upgrade.UpgradeFormula->GetComputeValue(1, 1), 0);
+        const auto cost = [&](int level) { return upgrade.UpgradeCostFormula->GetComputeValue(1, level); };
+        EXPECT_GT(cost(1), 0);
+        EXPECT_GT(cost(upgrade.MaxLevel), cost(1));
+    }
+}
+
+TEST_P(Tables, StatisticsHaveDefaultsThatABattleSurvives) {
+    const auto& defaults = Get<VariableDatabase>().DefaultStatValue;
+    for (const StatType stat : EnumValues<StatType>()) EXPECT_TRUE(defaults.contains(stat)) << EnumName(stat);
+    using enum StatType;
+    for (const StatType stat : {HumanBasicAttributesTimes, ZombieBasicAttributesTimes}) EXPECT_EQ(defaults.at(stat), 1);
+    for (const StatType stat : {EnergyMaxLimit, BloodMaxLimit, BrainMaxLimit, EnergyIncreasePerSecond,
+                                BloodIncreasePerSecond, BrainIncreasePerSecond, SkillColdDown})
+        EXPECT_GT(defaults.at(stat), 0) << EnumName(stat);
+    EXPECT_EQ(Get<VariableDatabase>().BoneDataConfigs.size(), EnumValues<BoneType>().size());
+    EXPECT_FALSE(Get<VariableDatabase>().IdleEmojis.empty());
+}
+
+TEST_P(Tables, UsersAndTitlesCanBeDrawn) {
+    const auto& users = Get<UserDatabase>();
+    for (const auto* words : {&users.FirstName, &users.SecondName, &users.ThirdName}) {
+        EXPECT_FALSE(words->empty());
+        EXPECT_TRUE(std::ranges::none_of(*words, &std::string::empty));
+    }
+    for (const AvatarConfig& avatar : users.AvatarConfigs) EXPECT_TRUE(SpriteAtlas::Find(avatar.Value));
+    for (const AvatarBackgroundConfig& background : users.AvatarBackgroundConfigs)
+        EXPECT_TRUE(SpriteAtlas::Find(background.Value));
+}
+
+TEST_P(Tables, ADayOfQuestsCanBeDrawnAndRewarded) {
+    const auto& [groups, rewards] = Get<QuestDatabase>();
+    ASSERT_GE(groups.size(), 6u) << "one for the whole day and five more";
+    const auto smallest = std::ranges::min_element(
+        groups.begin() + 1, groups.end(), {}, [](const QuestGroupConfig& group) { return group.QuestConfigs.size(); });
+    EXPECT_TRUE(std::ranges::any_of(smallest->QuestConfigs, [](const auto& quest) { return quest->Difficult == 1; }));
+    for (const QuestGroupConfig& group : groups) {
+        SCOPED_TRACE(group.Label);
+        EXPECT_TRUE(std::ranges::any_of(group.QuestConfigs, [](const auto& quest) { return quest->Difficult <= 3; }));
+        for (const auto& quest : group.QuestConfigs) {
+            EXPECT_FALSE(quest->Title.empty() || quest->Desc.empty() || quest->RewardList.empty());
+            for (const std::string& reward : quest->RewardList)
+                EXPECT_TRUE(std::ranges::count(rewards, reward, &QuestRewardConfig::Guid)) << reward;
+        }
+    }
+    for (const QuestRewardConfig& reward : rewards) EXPECT_TRUE(CanBeGranted(reward.GoalRewards)) << reward.Label;
+}
+
+TEST_P(Tables, EveryDayOfTheCalendarAndEveryIdeaPersonGivesSomething) {
+    const auto& wallet = Get<WalletDatabase>();
+    for (const auto* week : {&wallet.BeginnerAttendanceRewardConfigs, &wallet.LoopAttendanceRewardConfigs}) {
+        EXPECT_EQ(week->size(), 7u);
+        for (const AttendanceRewardConfig& day : *week) {
+            EXPECT_TRUE(CanBeGranted(day.GoalRewards)) << day.Name;
+            EXPECT_TRUE(SpriteAtlas::Find(day.Icon)) << day.Icon;
+        }
+    }
+    for (const GeneralProductConfig& product : wallet.ExchangeCoins) {
+        EXPECT_TRUE(CanBeGranted(product.GoalRewards) && product.Cost.Count > 0 && product.BuyLimit > 0)
+            << product.Name;
+        EXPECT_TRUE(SpriteAtlas::Find(product.Icon)) << product.Icon;
+    }
+    for (const DrawIdeaPerson person : EnumValues<DrawIdeaPerson>()) {
+        const SoulFragmentConfig* config = Get<SoulFragmentDatabase>().FindSoulFragmentConfig(person);
+        ASSERT_TRUE(config);
+        for (const SoulGoalReward& award : config->SoulAwards) EXPECT_TRUE(CanBeGranted(award.Award)) << award.Desc;
+    }
+}
+
+class Levels : public Tables {
+protected:
+    const ChapterDatabase& Chapters = Get<ChapterDatabase>();
+
+    void ExpectLevels(const std::vector<int>& ids) const {
+        for (const int id : ids) EXPECT_TRUE(Chapters.FindLevelDataConfig(id)) << "there is no level " << id;
+    }
+    // Lines on the map are followed from level to level.
+    void ExpectNoWayBack(const LevelDataConfig& level, std::set<int> passed = {}) const {
+        ASSERT_TRUE(passed.insert(level.Id).second) << "the lines from level " << level.Id << " lead back to it";
+        for (const int next : level.NextLineLevel)
+            if (const LevelDataConfig* config = Chapters.FindLevelDataConfig(next)) ExpectNoWayBack(*config, passed);
+    }
+};
+INSTANTIATE_TEST_SUITE_P(In, Levels, testing::Values("English"));
+
+TEST_P(Levels, TheOnesThatTheCodeNamesAreThere) {
+    const auto& [chapters, stories] = Chapters;
+    ASSERT_GE(chapters.size(), 4u);
+    ASSERT_EQ(stories.size(), chapters.size());
+    ASSERT_GE(chapters[0].Levels.size(), 27u);
+    EXPECT_EQ(chapters[0].Levels[0].Id, 0);   // opens the home base
+    EXPECT_EQ(chapters[0].Levels[26].Id, 26); // the prologue
+    ExpectLevels({0, 2, 4, 10, 11, 26, 1009, 2016, 3000});
+    ASSERT_FALSE(stories[0].MainStories.empty());
+    for (const std::string_view story :
+         {ReferenceConstant::Chapter11MainStory, std::string_view("2b7bbf58-459b-4c92-98dd-172cda1433e5"),
+          std::string_view("5d42a0f4-95f6-4d94-8db2-f1035f79662f"),
+          std::string_view("eb7581ac-e0a8-4e29-8adf-aae2f32e7148"),
+          std::string_view("78d0e8a1-fd5f-46c8-a854-32af384d83c6")})
+        EXPECT_TRUE(Chapters.FindMainStory(story)) << story;
+}
+
+TEST_P(Levels, EveryIdInThemResolves) {
+    for (size_t chapter = 0; chapter < Chapters.ChapterConfigs.size(); ++chapter)
+        for (const LevelDataConfig& level : Chapters.ChapterConfigs[chapter].Levels) {
+            SCOPED_TRACE(level.Name);
+            EXPECT_EQ(Chapters.FindLevelDataConfig(level.Id), &level) << "another level has its id";
+            EXPECT_EQ(level.Id / 1000, static_cast<int>(chapter));
+            EXPECT_FALSE(level.Name.empty() || level.Desc.empty());
+            ExpectLevels(level.UnlockLevel);
+            ExpectLevels(level.NextLineLevel);
+            ExpectNoWayBack(level);
+            EXPECT_TRUE(level.GoalRewards.empty() || CanBeGranted(level.GoalRewards));
+            EXPECT_TRUE(level.CopperStage || !level.SliverStage) << "nothing ends the level in time";
+            for (const EnemyInfoConfig& enemy : level.EnemyInfoConfigs) {
+                EXPECT_TRUE(Get<UnitDatabase>().FindUnit(enemy.UnitId));
+                EXPECT_TRUE(enemy.WeaponId == -1 || Get<WeaponDatabase>().FindWeapon(enemy.WeaponId));
+            }
+
+            std::set<std::string> goals, subGoals;
+            for (const Goal& goal : level.Goals) {
+                EXPECT_TRUE(goals.insert(goal.Id).second) << goal.Id;
+                for (const SubGoal& part : goal.SubGoals) EXPECT_TRUE(subGoals.insert(part.Id).second) << part.Id;
+            }
+            for (const std::string& id : level.DefaultGoal) EXPECT_TRUE(goals.contains(id)) << id;
+            for (const Goal& goal : level.Goals) {
+                for (const auto* conditions : {&goal.SuccessCondition, &goal.FailedCondition})
+                    for (const std::string& id : *conditions) EXPECT_TRUE(subGoals.contains(id)) << id;
+                for (const auto* results : {&goal.SuccessfulResult, &goal.FailedResult})
+                    for (const GoalResult& result : *results) {
+                        if (result.ResultType != GoalResultType::NextGoal &&
+                            result.ResultType != GoalResultType::StopGoal)
+                            continue;
+                        const std::string& id = std::get<std::string>(result.Para);
+                        EXPECT_TRUE(goals.contains(id)) << id;
+                        EXPECT_TRUE(id != goal.Id || result.ResultType == GoalResultType::StopGoal)
+                            << "it starts itself";
+                    }
+            }
+        }
+}
+
+} // namespace
+} // namespace Dusktide

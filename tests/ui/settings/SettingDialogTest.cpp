@@ -1,0 +1,123 @@
+#include "ui/settings/SettingDialog.h"
+
+#include "battle/world/TimeSystem.h"
+#include "engine/app/Application.h"
+#include "engine/app/MainThread.h"
+#include "engine/core/Format.h"
+#include "engine/ui/TestCanvas.h"
+#include "framework/PlayerFolder.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/core/MessageComponent.h"
+#include "framework/localization/FontComponent.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/storage/SettingComponent.h"
+#include "game/Game.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+using namespace KorvaneFramework::Runtime;
+using KorvaneGame::Game;
+
+// The game from its start, without title and tables.
+struct RunningGame : TestCanvas {
+    RunningGame() {
+        Top.Add<SettingComponent>();
+        Top.Add<LocalizationComponent>();
+        Top.Add<AudioComponent>();
+        Top.Add<MessageComponent>();
+        Top.Add<FontComponent>();
+        Top.Add<Game>();
+        Frames(1);
+    }
+    ~RunningGame() {
+        Game::Setting = nullptr;
+        Game::Localization = nullptr;
+        Game::Audio = nullptr;
+        Game::Message = nullptr;
+        Game::GameFont = nullptr;
+    }
+    static void Frames(int count) {
+        while (count-- > 0) {
+            MainThread::WaitForExpected();
+            Application::Frame(1.0f / 30, false);
+        }
+    }
+    SettingDialog& OpenSettings() {
+        Ref<SettingDialog> opened;
+        Dialog::OpenDialog<SettingDialog>(Top, {}, [&](SettingDialog& dialog) { opened = &dialog; });
+        Frames(5);
+        return *opened;
+    }
+    static std::string Volumes() {
+        std::string all;
+        for (const auto group : {SoundModuleType::Music, SoundModuleType::Sound, SoundModuleType::UISound})
+            all += Format("{0:0.0} ", Game::Audio->Volume(group));
+        return all;
+    }
+};
+
+TEST(SettingDialog, SoundsAreAsThePlayerLeftThem) {
+    const PlayerFolder player;
+    {
+        RunningGame game;
+        SettingDialog& dialog = game.OpenSettings();
+        EXPECT_EQ(dialog.Music->Value, 1);
+        EXPECT_EQ(dialog.Sound->Value, 0.8f);
+        EXPECT_EQ(game.Volumes(), "1.0 0.8 0.8 ");
+
+        dialog.Music->SetValue(0);
+        EXPECT_TRUE(dialog.MusicMute->IsOn);
+        dialog.Music->SetValue(0.5f);
+        EXPECT_FALSE(dialog.MusicMute->IsOn);
+        dialog.MusicMute->SetOn(true);
+        EXPECT_EQ(game.Volumes(), "0.0 0.8 0.8 ");
+        dialog.MusicMute->SetOn(false);
+        dialog.SoundMute->SetOn(true);
+        EXPECT_EQ(game.Volumes(), "0.5 0.0 0.0 ");
+        dialog.Dispose();
+    }
+    Files::SetDataFolder(player.Before); // forgets what isn't on the disk
+    SettingsStore::Has("");
+    Files::SetDataFolder(player.Path);
+    RunningGame again;
+    EXPECT_EQ(again.Volumes(), "0.5 0.0 0.0 ");
+    SettingDialog& dialog = again.OpenSettings();
+    EXPECT_TRUE(dialog.SoundMute->IsOn);
+    dialog.SoundMute->SetOn(false);
+    EXPECT_EQ(again.Volumes(), "0.5 0.8 0.8 ");
+}
+
+TEST(SettingDialog, FollowsTheLanguageWhileItIsOpen) {
+    const PlayerFolder player;
+    RunningGame game;
+    SettingDialog& dialog = game.OpenSettings();
+    const Text& title = *dialog.Owner().Find<Text>("Dialog/Title/Text");
+    EXPECT_EQ(title.Content + dialog.CurrentLanguageLabel->Content + dialog.CurrentGameFont->Content,
+              "SettingsEnglishNormal");
+
+    Game::Localization->ChangeLanguage(Language::ChineseSimplified);
+    Game::GameFont->ChangeGameFont(GameFontStyle::Pixel);
+    game.Frames(3);
+    EXPECT_EQ(title.Content + dialog.CurrentLanguageLabel->Content + dialog.CurrentGameFont->Content,
+              "设置简体中文像素");
+    Game::GameFont->SetGameFont(GameFontStyle::Normal);
+}
+
+TEST(SettingDialog, HoldsTheBattleButStartsNoneThatWaits) {
+    const PlayerFolder player;
+    RunningGame game;
+    for (const float scale : {1.0f, 0.0f}) {
+        TimeSystem::TimeScale = scale;
+        SettingDialog& dialog = game.OpenSettings();
+        EXPECT_EQ(TimeSystem::TimeScale, 0);
+        dialog.Dispose();
+        EXPECT_EQ(TimeSystem::TimeScale, scale);
+    }
+    TimeSystem::Resume();
+}
+
+} // namespace
+} // namespace Dusktide
