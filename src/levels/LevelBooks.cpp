@@ -6,7 +6,7 @@
 #include "game/CenterControlComponent.h"
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
-#include "tables/Constant.h"
+#include "tables/GameUtility.h"
 #include "tables/sprites/SpriteData.h"
 
 // What LevelSystem does in every frame of a battle: it counts the fallen, clears them away and lets some rise again.
@@ -15,8 +15,6 @@ namespace Dusktide {
 namespace {
 
 constexpr float HumansLie = 3, OthersLie = 5; // seconds
-
-bool IsEnemy(TeamId team) { return team.Value == Constant::HumanTeamId || team.Value == Constant::Human2TeamId; }
 
 void Record(const char* key, int count) {
     if (count > 0) UserData::Instance().AnalyzeData.EventKey(key, count);
@@ -48,7 +46,7 @@ void LevelSystem::RaiseInfected() {
 void LevelSystem::CountDeaths() {
     int kills = 0, humans = 0, zombies = 0;
     ForEachInOrder([&](Dead& dead, const TeamId& team) {
-        if (!std::exchange(dead.HasBeenKillStatistics, true) && IsEnemy(team)) ++kills;
+        if (!std::exchange(dead.HasBeenKillStatistics, true) && GameUtility::IsPlayerEnemy(team.Value)) ++kills;
     });
     ForEachInOrder(With<HumanData>, [&](Dead& dead) { humans += !std::exchange(dead.HasBeenStatistics, true); });
     ForEachInOrder(With<ZombieData>, [&](Dead& dead) { zombies += !std::exchange(dead.HasBeenStatistics, true); });
@@ -70,7 +68,7 @@ void LevelSystem::CountUnits() {
     ZombieCount = world.Count(With<UnitData, ZombieData>, Without<Dead>);
     EnemyCount = PlayerEntityCount = 0;
     world.ForEachInOrder(With<UnitData>, Without<Dead>, [](const TeamId& team) {
-        EnemyCount += IsEnemy(team);
+        EnemyCount += GameUtility::IsPlayerEnemy(team.Value);
         PlayerEntityCount += team.Value == Constant::PlayerZombieTeamId;
     });
 }

@@ -5,7 +5,7 @@
 #include "battle/ai/PlanActionSystem.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/AttackData.h"
-#include "battle/combat/DamageEvent.h"
+#include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/effects/AudioData.h"
@@ -100,13 +100,11 @@ void Approach(const Fighter& fighter, Float3 target, float distance) {
 
 void StrikeWithHands(const Fighter& fighter) {
     const bool isHuman = fighter.Unit.UnitType == UnitType::Human;
-    const Blinding* blinding = TryGet<Blinding>(fighter.Entity);
-    Commands().Append(fighter.Action.Target, DamageEvent{.Attacker = fighter.Entity,
-                                                         .AttackerPos = fighter.At,
-                                                         .Damage = static_cast<float>(fighter.Attack.Atk()),
-                                                         .LeechLife = fighter.Attack.LeechLife,
-                                                         .RepulseForce = fighter.Attack.AttackRepulseForce,
-                                                         .MissProbability = blinding ? blinding->MissProbability : 0});
+    DamageSystem::Strike(fighter.Action.Target, {.Attacker = fighter.Entity,
+                                                 .AttackerPos = fighter.At,
+                                                 .Damage = static_cast<float>(fighter.Attack.Atk()),
+                                                 .LeechLife = fighter.Attack.LeechLife,
+                                                 .RepulseForce = fighter.Attack.AttackRepulseForce});
     fighter.Unit.SwitchAnim(UnitAnimType::Attack);
 
     using enum SpriteSheetParticleValue;
@@ -150,10 +148,10 @@ void Fight(const Fighter& fighter, float distance, float dt) {
 void AttackSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
     const float dt = TimeSystem::DeltaTime();
+    ForEach([](AttackAction& action) { action.IsAttack = false; }); // of the stunned and dead too
     ForEach(Without<Dead, Dizziness, ElectricShock>,
             [dt](Entity entity, UnitData& unit, AttackData& attack, AttackAction& action, PathFollow& follow,
                  const AttackEvaluate& evaluate, const Translation& at) {
-                action.IsAttack = false;
                 action.AttackAnimTime -= dt;
                 if (!IsTarget(action.Target, entity)) return GoIdle(entity);
                 const LocalToWorld* target = TryGet<LocalToWorld>(action.Target);

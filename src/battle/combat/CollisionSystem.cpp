@@ -4,7 +4,7 @@
 #include "battle/bosses/Projectiles.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/BulletData.h"
-#include "battle/combat/DamageEvent.h"
+#include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/effects/AudioData.h"
@@ -27,13 +27,14 @@ bool IsInWall(Float3 at) { return !MapSystem::WallGrid.GetGridObject(MapSystem::
 
 // The first near a point whom the test takes, the nearest cell first.
 template <class Test> const QuadrantData* FindNear(Float3 at, const Test& test) {
-    constexpr Int2 cells[] = {{0, 0}, {-1, -1}, {-1, 0}, {-1, 1}, {0, -1}, {0, 1}, {1, -1}, {1, 0}, {1, 1}};
+    const QuadrantData* found = nullptr;
     const int key = QuadrantSystem::GetStandardPosHashMapKey(at);
-    for (Int2 cell : cells)
-        for (const QuadrantData& other :
-             QuadrantSystem::EntityNativeMultiHashMap[key + cell.X + cell.Y * QuadrantSystem::StandardYMultiplier])
-            if (test(other)) return &other;
-    return nullptr;
+    for (int ring = 0; ring <= 1 && !found; ++ring)
+        QuadrantSystem::VisitRing(QuadrantSystem::EntityNativeMultiHashMap, key, ring, [&](const QuadrantData& other) {
+            if (test(other)) found = &other;
+            return !found;
+        });
+    return found;
 }
 
 bool Contains(const Buffer<EntityBuffer>& entities, Entity entity) {
@@ -42,12 +43,10 @@ bool Contains(const Buffer<EntityBuffer>& entities, Entity entity) {
 
 void HitWithBullet(Entity target, const BulletData& bullet, Float3 at) {
     const Translation* shooter = TryGet<Translation>(bullet.Shooter);
-    const Blinding* blinding = TryGet<Blinding>(bullet.Shooter);
-    Commands().Append(target, DamageEvent{.Attacker = bullet.Shooter,
-                                          .AttackerPos = shooter ? shooter->Value : at,
-                                          .Damage = static_cast<float>(bullet.Atk),
-                                          .RepulseForce = bullet.RepulseForce,
-                                          .MissProbability = blinding ? blinding->MissProbability : 0});
+    DamageSystem::Strike(target, {.Attacker = bullet.Shooter,
+                                  .AttackerPos = shooter ? shooter->Value : at,
+                                  .Damage = static_cast<float>(bullet.Atk),
+                                  .RepulseForce = bullet.RepulseForce});
     Commands().Create(AudioData{}, BulletHitBody{});
 }
 
@@ -65,23 +64,15 @@ void CollisionSystem::RunOver() {
     ForEach(With<VehicleData>, Without<Dead>,
             [=](Entity vehicle, const Translation& translation, const ColliderData& collider, const SpeedData& speed) {
                 if (!(speed.SpeedTest >= harmless)) return;
-                const Float2 at = translation.Value.Xy(), min = at + collider.Offset - collider.Size / 2,
-                             max = min + collider.Size;
-                for (int y = FloorToInt(min.Y); y <= FloorToInt(max.Y); ++y)
-                    for (int x = FloorToInt(min.X); x <= FloorToInt(max.X); ++x)
-                        for (const QuadrantData& other :
-                             QuadrantSystem::EntityNativeMultiHashMap[x + y * QuadrantSystem::StandardYMultiplier]) {
-                            const Float2 where = other.Pos.Xy();
-                            const bool isInside =
-                                where.X > min.X && where.X < max.X && where.Y > min.Y && where.Y < max.Y;
-                            if (!isInside || other.Entity == vehicle || !Has<UnitData>(other.Entity) ||
-                                Has<AntiFlying>(other.Entity))
-                                continue;
-                            const Float2 away = NormalizeSafe(where - at);
-                            Commands().Add(other.Entity, FlyingBody{{away.X, away.Y, -1}});
-                            Commands().Add(other.Entity, Dead{});
-                            Commands().Add(other.Entity, DisableAnimation{});
-                        }
+                const Float2 at = translation.Value.Xy(), min = at + collider.Offset - collider.Size / 2;
+                QuadrantSystem::ForEachIn(min, min + collider.Size, [&](const QuadrantData& other) {
+                    if (other.Entity == vehicle || !Has<UnitData>(other.Entity) || Has<AntiFlying>(other.Entity))
+                        return;
+                    const Float2 away = NormalizeSafe(other.Pos.Xy() - at);
+                    Commands().Add(other.Entity, FlyingBody{{away.X, away.Y, -1}});
+                    Commands().Add(other.Entity, Dead{});
+                    Commands().Add(other.Entity, DisableAnimation{});
+                });
             });
 }
 

@@ -137,6 +137,11 @@ void DamageSystem::OnUpdate() {
     WeakenBosses();
 }
 
+void DamageSystem::Strike(Entity target, DamageEvent blow) {
+    if (const Blinding* blinding = TryGet<Blinding>(blow.Attacker)) blow.MissProbability = blinding->MissProbability;
+    Commands().Append(target, blow);
+}
+
 void DamageSystem::Heal(float dt) {
     constexpr float rest = 5; // seconds without a fight until wounds begin to close
     const float regeneration = Stat(StatType::RestoreHealthAfterOutBattle);

@@ -18,6 +18,9 @@ public:
     // Who has called in the last frame, by the coarse cells of QuadrantSystem.
     static inline MultiMap<int, CallForHelp> CallForHelpMultiHashMap;
 
+    // A blow with hands, a weapon or a bullet. Blinded attackers may miss.
+    static void Strike(Entity target, DamageEvent blow);
+
 private:
     struct SpawnBlood {
         Float3 WorldPos;

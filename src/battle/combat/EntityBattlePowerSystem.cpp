@@ -8,7 +8,7 @@
 #include "game/Game.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
-#include "tables/Constant.h"
+#include "tables/GameUtility.h"
 #include "tables/NumericalSetup.h"
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/WeaponDatabase.h"
@@ -59,8 +59,7 @@ double EntityBattlePowerSystem::GetEnemyBattlePower(Engine::World& world) {
     double sum = 0;
     world.ForEachInOrder(With<UnitData>, Without<Dead>,
                          [&](const AttackData& attack, const HPData& hp, const TeamId& team) {
-                             if (team.Value == Constant::HumanTeamId || team.Value == Constant::Human2TeamId)
-                                 sum += GetBattleCalcPower(attack, hp);
+                             if (GameUtility::IsPlayerEnemy(team.Value)) sum += GetBattleCalcPower(attack, hp);
                          });
     return sum;
 }

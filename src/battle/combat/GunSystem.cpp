@@ -81,14 +81,14 @@ void CreateBullet(const Shot& shot, const GunData& gun, const BulletDetailBuffer
 Entity FindOtherTeam(Float3 at, int team) {
     constexpr int widest = 10;
     const int key = QuadrantSystem::GetQuadrantPosHashMapKey(at);
-    for (int ring = 0; ring <= widest; ++ring)
-        for (int dx = -ring; dx <= ring; ++dx)
-            for (int dy = -ring; dy <= ring; dy += std::abs(dx) == ring ? 1 : 2 * ring)
-                for (const QuadrantData& other :
-                     QuadrantSystem::QuadrantNativeMultiHashMap[QuadrantSystem::GetNeighborQuadrantHashMapKey(key, dx,
-                                                                                                              dy)])
-                    if (other.TeamId != team) return other.Entity;
-    return {};
+    Entity found;
+    for (int ring = 0; ring <= widest && !found; ++ring)
+        QuadrantSystem::VisitRing(QuadrantSystem::QuadrantNativeMultiHashMap, key, ring,
+                                  [&](const QuadrantData& other) {
+                                      if (other.TeamId != team) found = other.Entity;
+                                      return !found;
+                                  });
+    return found;
 }
 
 // What a magazine takes out of the supply.

@@ -3,7 +3,7 @@
 #include "battle/ai/Action.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/AttackData.h"
-#include "battle/combat/DamageEvent.h"
+#include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
@@ -146,14 +146,11 @@ void WeaponSystem::Hit() {
                 const AttackAction* action = TryGet<AttackAction>(weapon.Parent);
                 const AttackData* attack = TryGet<AttackData>(weapon.Parent);
                 if (!action || !attack) return;
-                const Blinding* blinding = TryGet<Blinding>(weapon.Parent);
-                Commands().Append(action->Target,
-                                  DamageEvent{.Attacker = weapon.Parent,
-                                              .AttackerPos = world.Value.Position(),
-                                              .Damage = static_cast<float>(attack->Atk()),
-                                              .LeechLife = attack->LeechLife,
-                                              .RepulseForce = attack->AttackRepulseForce,
-                                              .MissProbability = blinding ? blinding->MissProbability : 0});
+                DamageSystem::Strike(action->Target, {.Attacker = weapon.Parent,
+                                                      .AttackerPos = world.Value.Position(),
+                                                      .Damage = static_cast<float>(attack->Atk()),
+                                                      .LeechLife = attack->LeechLife,
+                                                      .RepulseForce = attack->AttackRepulseForce});
                 if (buffs) PassOnBuffs(entity, *buffs, action->Target);
             });
 }

@@ -3,7 +3,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
 #include "engine/ecs/Transform.h"
-#include "tables/Constant.h"
+#include "tables/GameUtility.h"
 
 namespace Dusktide {
 
@@ -36,8 +36,7 @@ void QuadrantSystem::FindBuildings() {
                 });
                 if (around == BuildingInfos.end()) return;
                 belong = {around->Entity, around->BuildingData};
-                if (team.Value != Constant::PlayerZombieTeamId && team.Value != Constant::StaticTeamId)
-                    EnemyInBuilding.Add(around->Entity, unit);
+                if (GameUtility::IsPlayerEnemy(team.Value)) EnemyInBuilding.Add(around->Entity, unit);
             });
 }
 

@@ -11,8 +11,7 @@ namespace Dusktide {
 
 // Who is near a point. The maps are filled anew at the beginning of each frame and hold for all systems that follow:
 //
-//     const int key = QuadrantSystem::GetStandardPosHashMapKey(position);
-//     for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[key]) ...
+//     QuadrantSystem::VisitNear(position, radius, [&](const QuadrantData& near) { ... });
 class QuadrantSystem final : public System {
 public:
     static constexpr int QuadrantCellSize = 5, QuadrantYMultiplier = 1000;
@@ -48,6 +47,35 @@ public:
         return key + dx + dy * StandardYMultiplier;
     }
 
+    // Everybody closer than that, whoever is in the nearest cells first. A visit that returns false ends it.
+    template <class Visit> static void VisitNear(Float3 at, float radius, const Visit& visit) {
+        const int key = GetStandardPosHashMapKey(at), widest = -FloorToInt(-radius);
+        for (int ring = 0; ring <= widest; ++ring)
+            if (!VisitRing(EntityNativeMultiHashMap, key, ring, [&](const QuadrantData& near) {
+                    return DistanceSq(near.Pos.Xy(), at.Xy()) >= radius * radius || GoesOn(visit, near);
+                }))
+                return;
+    }
+    // The same for the cells at one distance, in a map of either cell size. Tells whether it came to the end.
+    template <class Visit>
+    static bool VisitRing(const MultiMap<int, QuadrantData>& map, int key, int ring, const Visit& visit) {
+        static_assert(QuadrantYMultiplier == StandardYMultiplier);
+        for (int dx = -ring; dx <= ring; ++dx)
+            for (int dy = -ring; dy <= ring; dy += std::abs(dx) == ring ? 1 : 2 * ring)
+                for (const QuadrantData& near : map[GetNeighborStandardHashMapKey(key, dx, dy)])
+                    if (!GoesOn(visit, near)) return false;
+        return true;
+    }
+    // Everybody inside a box, but not on its edge.
+    template <class Visit> static void ForEachIn(Float2 min, Float2 max, const Visit& visit) {
+        for (int x = FloorToInt(min.X); x <= FloorToInt(max.X); ++x)
+            for (int y = FloorToInt(min.Y); y <= FloorToInt(max.Y); ++y)
+                for (const QuadrantData& near : EntityNativeMultiHashMap[x + y * StandardYMultiplier]) {
+                    const Float3 at = near.Pos;
+                    if (at.X > min.X && at.X < max.X && at.Y > min.Y && at.Y < max.Y) visit(near);
+                }
+    }
+
     // No wall lies between the two.
     static bool CanSeeSomeOne(const NativeGrid<GridNode>& wallGrid, Float3 self, Float3 target);
     // May the player summon here? Not inside a building that humans hold.
@@ -63,6 +91,13 @@ private:
     void FindBuildings();
     void WeighTargets();
     void IndexEntities();
+
+    template <class Visit> static bool GoesOn(const Visit& visit, const QuadrantData& near) {
+        if constexpr (std::is_void_v<decltype(visit(near))>)
+            return visit(near), true;
+        else
+            return visit(near);
+    }
 };
 
 } // namespace Dusktide

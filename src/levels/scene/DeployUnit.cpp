@@ -12,6 +12,7 @@
 #include "levels/GoalComponent.h"
 #include "levels/scene/DeployStaticUnit.h"
 #include "tables/ConfigComponent.h"
+#include "tables/GameUtility.h"
 #include "tables/sprites/SpriteData.h"
 #include "tables/units/StaticUnitDatabase.h"
 
@@ -32,8 +33,7 @@ void DeployUnit::Convert(Entity entity, World& world, const Conversion& conversi
     AddRewards(world, entity, DestroyRewardDataList, DestroyRewardItemList);
     GoalComponent& goals = *KorvaneGame::Game::Goal;
     if (unit->IsBoss) goals.RestartStage();
-    if (TeamId == Constant::HumanTeamId || TeamId == Constant::Human2TeamId)
-        goals.AddToPictorialBookParas({PictorialBookType::Unit, UnitId});
+    if (GameUtility::IsPlayerEnemy(TeamId)) goals.AddToPictorialBookParas({PictorialBookType::Unit, UnitId});
     InvokeAddToGoal(entity);
     EntityPool::Add(Owner().Id(), entity);
 }

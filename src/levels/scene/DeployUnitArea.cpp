@@ -8,6 +8,7 @@
 #include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "tables/ConfigComponent.h"
+#include "tables/GameUtility.h"
 #include "tables/units/WeaponDatabase.h"
 
 #include <cmath>
@@ -16,8 +17,6 @@ namespace Dusktide {
 namespace {
 
 constexpr double MostUnits = 1000; // of one kind at once; no level comes near it
-
-bool IsEnemy(int team) { return team == Constant::HumanTeamId || team == Constant::Human2TeamId; }
 
 int CountOf(const UnitDeployConfig& config, const std::optional<WaveGrowth>& growth) {
     const double count = growth ? std::ceil(std::pow(3.0, growth->Rank / 5.0) * config.Number + growth->Extra)
@@ -63,7 +62,7 @@ void ArmUnit(Entity unit, int weaponId) {
     const BoneData* bones = TryGet<BoneData>(unit);
     if (!bones) return;
     WeaponSystem::CreateWeapon(unit, weaponId, bones->LeftHandPos, WeaponSystem::Unlimited, false);
-    if (IsEnemy(Get<TeamId>(unit).Value))
+    if (GameUtility::IsPlayerEnemy(Get<TeamId>(unit).Value))
         KorvaneGame::Game::Goal->AddToPictorialBookParas({PictorialBookType::Weapon, weaponId});
 }
 
@@ -92,7 +91,7 @@ void DeployUnitArea::Execute(Float3 center, Float2 size, const UnitDeployControl
             if (script.Behavior) script.Behavior->DeployBehavior(world, unit, script.Logic);
         }
         HandOutWeapons(created, units.WeaponLibrary, random);
-        if (IsEnemy(config.TeamId) && !created.empty())
+        if (GameUtility::IsPlayerEnemy(config.TeamId) && !created.empty())
             KorvaneGame::Game::Goal->AddToPictorialBookParas({PictorialBookType::Unit, config.Id});
     }
 }

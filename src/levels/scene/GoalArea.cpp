@@ -9,12 +9,7 @@ namespace Dusktide {
 namespace {
 
 template <class Visit> void ForEachInside(const GoalArea& area, Float3 middle, const Visit& visit) {
-    const Float2 half = area.Size / 2, min = middle.Xy() - half, max = middle.Xy() + half;
-    for (int y = FloorToInt(min.Y); y <= FloorToInt(max.Y); ++y)
-        for (int x = FloorToInt(min.X); x <= FloorToInt(max.X); ++x)
-            for (const QuadrantData& near :
-                 QuadrantSystem::EntityNativeMultiHashMap[x + y * QuadrantSystem::StandardYMultiplier])
-                if (near.Pos.X > min.X && near.Pos.X < max.X && near.Pos.Y > min.Y && near.Pos.Y < max.Y) visit(near);
+    QuadrantSystem::ForEachIn(middle.Xy() - area.Size / 2, middle.Xy() + area.Size / 2, visit);
 }
 
 template <class Rule> bool IsMeant(const Rule& rule, const QuadrantData& unit) {

@@ -34,6 +34,23 @@ TEST(Quadrant, FindsEverybodyByTheCellTheyStandIn) {
     EXPECT_TRUE(fine(-0.1f, 2.9f).empty());
 }
 
+TEST(Quadrant, VisitsTheNearestCellsFirstUntilItIsToldToStop) {
+    Battle battle("..............\n..............\n..............\n..............\n..............\n");
+    const Entity far = battle.Zombie({9.5f, 2.5f}), near = battle.Zombie({6.4f, 2.5f}),
+                 own = battle.Zombie({5.1f, 2.5f});
+    battle.Zombie({10.5f, 2.5f}); // as far as the radius
+    battle.Run(2);
+    std::vector<Entity> seen;
+    QuadrantSystem::VisitNear({5.5f, 2.5f, 0}, 5, [&](const QuadrantData& other) { seen.push_back(other.Entity); });
+    EXPECT_EQ(seen, (std::vector{own, near, far}));
+    seen.clear();
+    QuadrantSystem::VisitNear({5.5f, 2.5f, 0}, 5, [&](const QuadrantData& other) {
+        seen.push_back(other.Entity);
+        return other.Entity != near;
+    });
+    EXPECT_EQ(seen, (std::vector{own, near}));
+}
+
 TEST(Quadrant, MeasuresToEdgesOfCirclesAndCornersOfBoxes) {
     QuadrantData data{};
     data.BoundsData = {BoundsType::Circle, 1, {}, {}};
