@@ -4,6 +4,7 @@
 #include "engine/net/Reach.h"
 
 #include <algorithm>
+#include <cmath>
 #include <curl/curl.h>
 #include <memory>
 #include <mutex>
@@ -91,6 +92,8 @@ public:
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(m_Settings.Limits.ConnectSeconds * 1000));
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(m_Settings.Limits.Seconds * 1000));
+        Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(std::ceil(m_Settings.Limits.SilentSeconds)));
         Set(CURLOPT_ERRORBUFFER, m_ErrorText);
         Set(CURLOPT_WRITEFUNCTION, &Transfer::OnBody);
         Set(CURLOPT_WRITEDATA, this);

@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "engine/reflect/Graph.h"
 #include "engine/reflect/GraphTag.h"
 #include "engine/reflect/Reflect.h"
@@ -51,10 +52,11 @@ public:
 
     void* ReadRoot(const Type& type) {
         if (TakeTag() != GraphTag::Object) Fail("it doesn't begin with an object");
-        const Type& exact = TakeClass(type);
-        std::unique_ptr<void, void (*)(void*)> object(exact.Operations.New(), exact.Operations.Delete);
-        ReadFields(exact, object.get());
-        return exact.Upcast(object.release(), type);
+        const Type* exact = TakeClass(type);
+        if (!exact) Fail("it is no " + type.FullName);
+        std::unique_ptr<void, void (*)(void*)> object(exact->Operations.New(), exact->Operations.Delete);
+        ReadFields(*exact, object.get());
+        return exact->Upcast(object.release(), type);
     }
 
 private:
@@ -89,13 +91,17 @@ private:
         if (index >= m_Names.size()) Fail("a name is missing");
         return m_Names[index];
     }
-    const Type& TakeClass(const Type& base) {
+    // Only what is declared and belongs there is ever made; nothing for any other name.
+    const Type* TakeClass(const Type& base) {
         const std::string_view name = TakeName();
         const Type* type = FindType(name);
         const bool fits = type == &base || (type && base.Operations.Exact && type->IsA(base));
-        if (!fits || type->IsAbstract()) Fail(std::string(name) + " is no " + base.FullName);
+        if (!fits || type->IsAbstract()) {
+            EngineLog::Warning("In an object graph, '" + std::string(name) + "' is no " + base.FullName);
+            return nullptr;
+        }
         Spend(type->Size);
-        return *type;
+        return type;
     }
     std::optional<Number> TakeNumber(GraphTag tag) {
         const auto real = [this](auto value) {
@@ -173,11 +179,13 @@ private:
         return Read(type.Operations.Alternatives[index->Whole](), type.Operations.Data(variant));
     }
 
-    void ReadOwned(const Type& type, void* pointer) {
-        const Type& exact = TakeClass(type.Element());
-        void* object = exact.Operations.New();
-        type.Operations.Adopt(pointer, exact.Upcast(object, type.Element()));
-        ReadFields(exact, object);
+    bool ReadOwned(const Type& type, void* pointer) {
+        const Type* exact = TakeClass(type.Element());
+        if (!exact) return false;
+        void* object = exact->Operations.New();
+        type.Operations.Adopt(pointer, exact->Upcast(object, type.Element()));
+        ReadFields(*exact, object);
+        return true;
     }
 
     void Share(const Type& type, void* pointer, const SharedObject& object) {
@@ -185,27 +193,31 @@ private:
         type.Operations.Share(pointer, object.Owner, object.Exact.Upcast(object.Owner.get(), type.Element()));
     }
 
-    void ReadSharedObject(const Type& type, void* pointer, std::uint64_t number) {
+    bool ReadSharedObject(const Type& type, void* pointer, std::uint64_t number) {
         if (TakeTag() != GraphTag::Object) Fail("something shared is no object");
-        const Type& exact = TakeClass(type.Element());
-        const std::shared_ptr<void> object(exact.Operations.New(), exact.Operations.Delete);
-        Share(type, pointer, m_Shared.try_emplace(number, SharedObject{exact, object}).first->second);
-        ReadFields(exact, object.get()); // which may lead back to the object itself
+        const Type* exact = TakeClass(type.Element());
+        if (!exact) return false;
+        const std::shared_ptr<void> object(exact->Operations.New(), exact->Operations.Delete);
+        Share(type, pointer, m_Shared.try_emplace(number, SharedObject{*exact, object}).first->second);
+        ReadFields(*exact, object.get()); // which may lead back to the object itself
+        return true;
     }
 
-    void ReadShared(const Type& type, void* pointer, bool isFirst) {
+    bool ReadShared(const Type& type, void* pointer, bool isFirst) {
         const std::uint64_t number = TakeWhole();
         const auto known = m_Shared.find(number);
         if (known != m_Shared.end()) {
             if (isFirst) Skip(); // it was read on a detour
-            return Share(type, pointer, known->second);
+            Share(type, pointer, known->second);
+            return true;
         }
         if (isFirst) return ReadSharedObject(type, pointer, number);
         const auto skipped = m_Skipped.find(number);
         if (skipped == m_Skipped.end()) Fail("a shared object is missing");
         const std::size_t back = std::exchange(m_At, skipped->second);
-        ReadSharedObject(type, pointer, number);
+        const bool fits = ReadSharedObject(type, pointer, number);
         m_At = back;
+        return fits;
     }
 
     // False when what comes doesn't fit and was skipped.
@@ -255,9 +267,10 @@ private:
         }
         case Kind::Pointer:
             if (tag == GraphTag::Nothing) return can.Adopt(value, nullptr), true;
-            if (tag == GraphTag::Object) return ReadOwned(type, value), true;
-            if ((tag == GraphTag::Shared || tag == GraphTag::Again) && can.Share)
-                return ReadShared(type, value, tag == GraphTag::Shared), true;
+            if (tag == GraphTag::Object && ReadOwned(type, value)) return true;
+            if ((tag == GraphTag::Shared || tag == GraphTag::Again) && can.Share &&
+                ReadShared(type, value, tag == GraphTag::Shared))
+                return true;
             break;
         case Kind::Variant:
             if (tag != GraphTag::List) break;

@@ -103,7 +103,7 @@ void KorvaneCloudSave::CloudSaveDownload(const std::string& phoneNumber, const E
             if (code == NoSave) return Call(callback.OnSuccess, "");
             if (code != Success) return Call(callback.OnFailed);
             Engine::Http::Get(signUrl).OnComplete(nullptr, [=](const HttpReply& reply) {
-                if (reply.Failed()) return Call(callback.OnFailed);
+                if (reply.Failed() || reply.Body.empty()) return Call(callback.OnFailed);
                 Call(callback.OnSuccess, reply.Body);
             });
         });

@@ -137,7 +137,8 @@ TEST_F(HttpTest, BrokenAndLyingServersGiveAnError) {
     int port = 0;
     const int silent = LoopbackServer::Bind(SOCK_STREAM, port);
     listen(silent, 1);
-    EXPECT_TRUE(Finished(Http::Get("http://127.0.0.1:" + std::to_string(port))).Failed()) << "silent";
+    Http::SetLimits({.SilentSeconds = 1});
+    EXPECT_EQ(Finished(Http::Get("http://127.0.0.1:" + std::to_string(port))).Status, 0) << "silent";
     close(silent);
     EXPECT_TRUE(Finished(Http::Get("http://127.0.0.1:" + std::to_string(port))).Failed()) << "nobody there";
 }

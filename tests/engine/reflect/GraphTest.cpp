@@ -152,11 +152,20 @@ TEST(Graph, TypesMayChange) {
     EXPECT_EQ(player->Recent[1]->Next, player->Recent[0]);
 }
 
-TEST(Graph, RefusesClassesThatDontBelongThere) {
-    const std::string bytes = WriteGraph(SomePlayer());
+TEST(Graph, LeavesOutObjectsThatDontBelongThereAndKeepsTheRest) {
+    Player written = SomePlayer();
+    written.Quests[2]->Reward = 9;
+    const std::string bytes = WriteGraph(written);
     EXPECT_THROW(ReadGraph<Quest>(bytes), std::runtime_error);
-    EXPECT_THROW(ReadGraph<Player>(Renamed(bytes, "Engine.KeyQuest", "Engine.Memorial")), std::runtime_error);
-    EXPECT_THROW(ReadGraph<Player>(Renamed(bytes, "Engine.KeyQuest", "Engine.LostQuest")), std::runtime_error);
+    for (const char* stranger : {"Engine.Memorial", "Engine.LostQuest"}) {
+        const auto player = ReadGraph<Player>(Renamed(bytes, "Engine.KeyQuest", stranger));
+        ASSERT_EQ(player->Quests.size(), 2u) << stranger;
+        EXPECT_EQ(player->Quests[1]->Reward, 9);
+        EXPECT_EQ(player->Recent[0]->Title, "second");
+    }
+    const auto player = ReadGraph<Player>(Renamed(bytes, "Engine.Memorial", "Engine.LostBook"));
+    EXPECT_TRUE(player->Book.empty() && player->Recent.empty()) << "whoever shares them loses them too";
+    EXPECT_EQ(player->Quests.size(), 3u);
 }
 
 TEST(Graph, CutOffBytesAreRefused) {

@@ -82,6 +82,8 @@ TEST_F(CloudSaveTest, EveryQuestionHasOneOutcomeAndOnlyAMissingSaveIsNone) {
     EXPECT_EQ(Upload(player.Path / "none"), "failed");
     EXPECT_EQ(Request, "") << "nothing to upload, nothing to ask";
     EXPECT_EQ(Stored, "new save");
+    Stored.clear();
+    EXPECT_EQ(Download(), "failed") << "there is a save, but the store doesn't give it";
 }
 
 TEST_F(CloudSaveTest, QuestionsAreSignedForTheirOperation) {

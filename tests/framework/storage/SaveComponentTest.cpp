@@ -135,6 +135,7 @@ TEST_F(Saves, HeadersAndBodiesMayDiffer) {
         {"another signature", with(0, 1), true},
         {"a newer main version", with(4, 2), true},
         {"an older main version", with(4, 0), false},
+        {"a version that never was", with(11, -128), false},
         {"a negative length", with(15, -1), false},
         {"a length beyond the end", with(14, 1), false},
         {"not compressed", plain + graph, true},
