@@ -1,146 +1,187 @@
 #include "game/BattleFrame.h"
 
-#include "battle/ai/ActionSystem.h"
-#include "battle/ai/AlertSystem.h"
-#include "battle/ai/BehaviorSystem.h"
-#include "battle/ai/EvaluateSystem.h"
-#include "battle/ai/PlanActionSystem.h"
-#include "battle/ai/ProtectSystem.h"
-#include "battle/combat/AttackSystem.h"
-#include "battle/combat/CollisionSystem.h"
-#include "battle/combat/DamageSystem.h"
-#include "battle/combat/DestroySystem.h"
-#include "battle/combat/EntityBattlePowerSystem.h"
-#include "battle/combat/ForceSystem.h"
-#include "battle/combat/GunSystem.h"
-#include "battle/combat/HpBarSystem.h"
-#include "battle/combat/WeaponSystem.h"
-#include "battle/effects/BubbleSystem.h"
-#include "battle/effects/EntityAudioSystem.h"
-#include "battle/effects/ProxyParticleSystem.h"
-#include "battle/effects/SpriteSheetParticleSystem.h"
-#include "battle/map/AreaSystem.h"
-#include "battle/map/MapSystem.h"
-#include "battle/map/OilTerrainSystem.h"
-#include "battle/map/QuadrantSystem.h"
-#include "battle/movement/AStartPathSystem.h"
-#include "battle/movement/MoveSystem.h"
-#include "battle/movement/ORCASystem.h"
-#include "battle/movement/PathFollowSystem.h"
-#include "battle/render/SceneUvSystem.h"
-#include "battle/render/SpriteSheetAnimationSystem.h"
-#include "battle/render/SpriteSheetColorSystem.h"
-#include "battle/render/SpriteSheetMatrixSystem.h"
-#include "battle/render/SpriteSheetRenderSystem.h"
-#include "battle/render/SpriteSheetUvSystem.h"
-#include "battle/render/SpriteTransformSystem.h"
-#include "battle/units/SyncUnitStatusSystem.h"
-#include "battle/world/EcsEventSystem.h"
 #include "engine/app/Application.h"
 #include "engine/ecs/Transform.h"
-#include "levels/GoalEntities.h"
-#include "levels/LevelSystem.h"
-#include "levels/UserDataModifySystem.h"
-#include "levels/scene/DeployBuilding.h"
-#include "levels/scene/GoalArea.h"
-#include "levels/scene/Spawners.h"
+
+namespace ORCA {
+class ORCASystem;
+}
+namespace EcsParticleSystem {
+class ProxyParticleSystem;
+class SpriteSheetParticleSystem;
+} // namespace EcsParticleSystem
+namespace EcsSpriteSheetRender {
+class SpriteSheetAnimationSystem;
+class SpriteSheetColorSystem;
+class SpriteSheetMatrixSystem;
+class SpriteSheetRenderSystem;
+class SpriteSheetUvSystem;
+class SpriteTransformSystem;
+} // namespace EcsSpriteSheetRender
 
 namespace Dusktide {
 
 using namespace Engine;
+using namespace EcsParticleSystem;
+using namespace EcsSpriteSheetRender;
 
 // What DestroyCommands() has recorded is done before the first step, what Commands() has recorded after the last.
+// Nothing but this order needs to be known here: a line that is commented out waits for whoever writes its system.
 // clang-format off
-Frame BattleFrame() {
-    return {
-        Step<HpBarSystem>(),
-        Group("DataPreSystemGroup", {
-            Step<MapSystem>(),
-            Step<QuadrantSystem>(),
-            Step<UnitSpawnSystem>(),
-            Step<ProtectTargetQuadrantSystem>(),
-            Group("TerrainSystemGroup", {
-                Step<OilTerrainSystem>(),
-            }),
+static const Frame Everything{
+    Step<class HpBarSystem>(),
+    Group("DataPreSystemGroup", {
+        Step<class MapSystem>(),
+        Step<class QuadrantSystem>(),
+        Step<class UnitSpawnSystem>(),
+        Step<class ProtectTargetQuadrantSystem>(),
+        Group("TerrainSystemGroup", {
+            Step<class OilTerrainSystem>(),
+            // Step<class FireTerrainSystem>(),
         }),
-        Group("AISystemGroup", {
-            Step<BehaviorSystem>(),
-            Step<EvaluateSystem>(),
-            Step<PlanActionSystem>(),
-            Step<ActionSystem>(),
-            Step<ProtectActionSystem>(),
-            Step<ProtectEvaluateSystem>(),
-            Step<AStartPathSystem>(),
+    }),
+    Group("AISystemGroup", {
+        Step<class BehaviorSystem>(),
+        Step<class EvaluateSystem>(),
+        Step<class PlanActionSystem>(),
+        Step<class ActionSystem>(),
+        Step<class ProtectActionSystem>(),
+        Step<class ProtectEvaluateSystem>(),
+        Step<class AStartPathSystem>(),
+    }),
+    Group("MoveSystemGroup", {
+        Step<class PathFollowSystem>(),
+        Step<ORCA::ORCASystem>(),
+        Step<class MoveSystem>(),
+    }),
+    // Step<class CharacterSkillSystem>(),
+    Step<class SyncUnitStatusSystem>(),
+    Group("BattleCalcSystemGroup", {
+        Step<class AreaSystem>(),
+        // Step<class MixSystem>(),
+        // Step<class MoleSystem>(),
+        Step<class AlertSystem>(),
+        // Step<class EmberSystem>(),
+        Step<class ForceSystem>(),
+        // Step<class MinerSystem>(),
+        // Step<class WitchSystem>(),
+        Step<class AttackSystem>(),
+        // Step<class SmokerSystem>(),
+        Step<class WeaponSystem>(),
+        Step<class GunSystem>(),
+        // Step<class BrambleSystem>(),
+        // Step<class GrenadeSystem>(),
+        Step<class SceneUvSystem>(),
+        // Step<class TrackerSystem>(),
+        // Step<class DeliverySystem>(),
+        // Step<class LandmineSystem>(),
+        // Step<class SageDeadSystem>(),
+        // Step<class ScorpionSystem>(),
+        // Step<class BlackHoleSystem>(),
+        Step<class CollisionSystem>(),
+        Step<class BuildingFrontSystem>(),
+        // Step<class WitchUnitSystem>(),
+        // Step<class ZombieMudSystem>(),
+        // Step<class DogTrackerSystem>(),
+        // Step<class ZombieNestSystem>(),
+        // Step<class ThunderAreaSystem>(),
+        // Step<class ZombieArmorSystem>(),
+        // Step<class AmmoBoxLogicSystem>(),
+        // Step<class BoilingWaterSystem>(),
+        // Step<class ZombieMotherSystem>(),
+        // Step<class TemporaryArmorSystem>(),
+        Group("UnitLogicSystemGroup", {
+            // Step<class HeroSystem>(),
+            // Step<class MotherUnitSystem>(),
+            // Step<class DogWhispererSystem>(),
+            // Step<class FemaleSingerSystem>(),
+            // Step<class SurvivorUnitSystem>(),
+            // Step<class AssaulterUnitSystem>(),
+            // Step<class GuitaristUnitSystem>(),
+            // Step<class KnightThugUnitSystem>(),
+            // Step<class SilentLadyUnitSystem>(),
+            // Step<class AntiZombieSquadSystem>(),
+            // Step<class MetalTorrentUnitSystem>(),
+            // Step<class LogisticsMedicUnitSystem>(),
+            // Step<class PhantomMysteryUnitSystem>(),
+            // Step<class LifeControlWitchUnitSystem>(),
         }),
-        Group("MoveSystemGroup", {
-            Step<PathFollowSystem>(),
-            Step<ORCA::ORCASystem>(),
-            Step<MoveSystem>(),
+        // Step<class ZombieHouseflySystem>(),
+        Group("BuffUpdateSystemGroup", {
+            // Step<class HealBuffSystem>(),
+            // Step<class LockHpBuffSystem>(),
+            // Step<class OnFireBuffSystem>(),
+            // Step<class PoisonBuffSystem>(),
+            // Step<class SprintBuffSystem>(),
+            // Step<class AddAmmoBuffSystem>(),
+            // Step<class StealthBuffSystem>(),
+            // Step<class BlindingBuffSystem>(),
+            // Step<class SlowDownBuffSystem>(),
+            // Step<class DizzinessBuffSystem>(),
+            // Step<class AbsorbZombieBuffSystem>(),
+            // Step<class SOTRestraintBuffSystem>(),
+            // Step<class ElectricShockBuffSystem>(),
+            // Step<class AbsorbDeadBodyBuffSystem>(),
+            // Step<class AdjustAttackIntervalBuffSystem>(),
         }),
-        Step<SyncUnitStatusSystem>(),
-        Group("BattleCalcSystemGroup", {
-            Step<AreaSystem>(),
-            Step<AlertSystem>(),
-            Step<ForceSystem>(),
-            Step<AttackSystem>(),
-            Step<WeaponSystem>(),
-            Step<GunSystem>(),
-            Step<SceneUvSystem>(),
-            Step<CollisionSystem>(),
-            Step<BuildingFrontSystem>(),
-            Group("UnitLogicSystemGroup", {
-            }),
-            Group("BuffUpdateSystemGroup", {
-            }),
-            Step<DamageSystem>(),
-        }),
-        Step<EntityBattlePowerSystem>(),
-        Group("EcsParticleSystemGroup", {
-            Step<SpriteSheetParticleSystem>(),
-            Step<ProxyParticleSystem>(),
-        }),
-        Group("SpriteSheetRenderDataPreSystemGroup", {
-            Step<SpriteSheetAnimationSystem>(),
-            Step<SpriteTransformSystem>(),
-        }),
-        Step<TransformSystem>(),
-        Group("SpriteSheetRenderSystemGroup", {
-            Step<SpriteSheetUvSystem>(),
-            Step<SpriteSheetColorSystem>(),
-            Step<SpriteSheetMatrixSystem>(),
-            Step<SpriteSheetRenderSystem>(),
-        }),
-        Group("LateSimulationSystemGroup", {
-            Step<LevelSystem>(),
-            Step<BubbleSystem>(),
-            Step<DestroySystem>(),
-            Step<GoalAreaSystem>(),
-            Step<EntityGoalSystem>(),
-            Step<UserDataModifySystem>(),
-            Step<EcsEventSystem>(),
-        }),
-        Group("EntityAudioSystemGroup", {
-            Step<EntityAudioSystem>(),
-        }),
-    };
-}
+        Step<class DamageSystem>(),
+        // Step<class EnergyNucleationSystem>(),
+        // Step<class FirstAidKitLogicSystem>(),
+        // Step<class TransportCarrierSystem>(),
+    }),
+    Step<class EntityBattlePowerSystem>(),
+    Group("EcsParticleSystemGroup", {
+        Step<class ProxyParticleSystem>(),
+        Step<class SpriteSheetParticleSystem>(),
+    }),
+    Group("SpriteSheetRenderDataPreSystemGroup", {
+        Step<class SpriteSheetAnimationSystem>(),
+        Step<class SpriteTransformSystem>(),
+    }),
+    Step<TransformSystem>(),
+    Group("SpriteSheetRenderSystemGroup", {
+        Step<class SpriteSheetUvSystem>(),
+        Step<class SpriteSheetColorSystem>(),
+        Step<class SpriteSheetMatrixSystem>(),
+        Step<class SpriteSheetRenderSystem>(),
+    }),
+    Group("LateSimulationSystemGroup", {
+        Step<class LevelSystem>(),
+        Step<class BubbleSystem>(),
+        Step<class DestroySystem>(),
+        // Step<class EndBuffSystem>(),
+        Step<class GoalAreaSystem>(),
+        Step<class EntityGoalSystem>(),
+        Step<class UserDataModifySystem>(),
+        Step<class EcsEventSystem>(),
+    }),
+    Group("EntityAudioSystemGroup", {
+        Step<class EntityAudioSystem>(),
+    }),
+};
+
+static const Frame Fight{
+    Step<class AttackSystem>(),
+    Step<class PathFollowSystem>(),
+    Step<class MoveSystem>(),
+    Step<class EvaluateSystem>(),
+    Step<class DamageSystem>(),
+    Step<class ActionSystem>(),
+    Step<class AStartPathSystem>(),
+    Step<class WeaponSystem>(),
+    Step<class GunSystem>(),
+    Step<class CollisionSystem>(),
+    Step<class ForceSystem>(),
+    Step<class BubbleSystem>(),
+    Step<class PlanActionSystem>(),
+};
 // clang-format on
 
-namespace {
+Frame BattleFrame() { return Everything; }
 
-template <class... Systems> void Switch(World& world, bool enable) {
-    ((world.FindSystem<Systems>()->Enabled = enable), ...);
-}
+void SetGameSystemStatus(bool enable) { World::Current().Enable(Fight, enable); }
 
-} // namespace
-
-void SetGameSystemStatus(bool enable) {
-    Switch<AttackSystem, PathFollowSystem, MoveSystem, EvaluateSystem, DamageSystem, ActionSystem, AStartPathSystem,
-           WeaponSystem, GunSystem, CollisionSystem, ForceSystem, BubbleSystem, PlanActionSystem>(World::Current(),
-                                                                                                  enable);
-}
-
-BattleWorld::BattleWorld() : m_World(BattleFrame()) {
+BattleWorld::BattleWorld() : m_World(Everything) {
     Application::UpdateWorld.Add(this, [this](float deltaTime) { m_World.Update(deltaTime); });
 }
 

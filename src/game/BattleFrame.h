@@ -2,6 +2,7 @@
 
 #include "engine/core/Ref.h"
 #include "engine/ecs/Frame.h"
+#include "engine/ecs/World.h"
 
 namespace Dusktide {
 

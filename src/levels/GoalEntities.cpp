@@ -3,6 +3,7 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/QuadrantData.h"
 #include "battle/world/ComponentData.h"
+#include "engine/ecs/Step.h"
 #include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "tables/sprites/EffectDeployConfig.h"
@@ -44,3 +45,5 @@ struct GoalEffectComponentData : ComponentData {
 REFLECT_DERIVED(GoalEffectComponentData, ComponentData, EffectName, ZOffset)
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::EntityGoalSystem)

@@ -2,6 +2,7 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "game/CenterControlComponent.h"
 #include "levels/LevelSystem.h"
@@ -88,3 +89,5 @@ void LevelSystem::FadeAndRemove(float dt) {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::LevelSystem)

@@ -1,6 +1,7 @@
 #include "levels/UserDataModifySystem.h"
 
 #include "battle/combat/Dead.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "game/Game.h"
 #include "levels/GoalComponent.h"
@@ -43,3 +44,5 @@ void UserDataModifySystem::OnCurrencyDropEvent::Action() const {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::UserDataModifySystem)

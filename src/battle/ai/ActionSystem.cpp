@@ -7,6 +7,7 @@
 #include "battle/map/QuadrantSystem.h"
 #include "battle/world/ReadOnlyVariableData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "game/CenterControlComponent.h"
 #include "tables/Constant.h"
@@ -167,3 +168,5 @@ void ActionSystem::FlyBodies(float dt) {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::ActionSystem)

@@ -8,6 +8,7 @@
 #include "battle/units/UnitData.h"
 #include "engine/assets/Assets.h"
 #include "engine/ecs/Conversion.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace Dusktide {
@@ -46,3 +47,5 @@ void AlertSystem::SendPoliceCar(Object& point) {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::AlertSystem)

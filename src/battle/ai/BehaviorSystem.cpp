@@ -6,6 +6,7 @@
 #include "battle/movement/PathFollow.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
 
@@ -121,3 +122,5 @@ void BehaviorSystem::Act(float dt) {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::BehaviorSystem)

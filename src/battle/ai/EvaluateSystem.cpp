@@ -7,6 +7,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
 
@@ -171,3 +172,5 @@ void EvaluateSystem::EvaluateZombies() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::EvaluateSystem)

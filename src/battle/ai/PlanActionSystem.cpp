@@ -5,6 +5,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/effects/BubbleSystem.h"
 #include "battle/world/ReadOnlyVariableData.h"
+#include "engine/ecs/Step.h"
 
 namespace Dusktide {
 namespace {
@@ -89,3 +90,5 @@ void PlanActionSystem::Switch(Entity entity, int index, AI::ActionHub& hub, Rand
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::PlanActionSystem)

@@ -5,6 +5,7 @@
 #include "battle/map/QuadrantSystem.h"
 #include "battle/map/RectArea.h"
 #include "battle/movement/PathFollow.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
 
@@ -51,6 +52,11 @@ void ProtectTargetQuadrantSystem::OnUpdate() {
     ForEach(With<ProtectGoalData>, [](Buffer<ResultEntityBuffer>& protectors) { protectors.Clear(); });
 }
 
+// Lets everybody choose the nearest target of their side.
+class ProtectEvaluateSystem final : public System {
+    void OnUpdate() override;
+};
+
 void ProtectEvaluateSystem::OnUpdate() {
     ForEach(Without<Dead>, [](Entity self, ProtectEvaluate& evaluate, const Translation& at, const TeamId& team) {
         if (!evaluate.Target) {
@@ -70,6 +76,11 @@ void ProtectEvaluateSystem::OnUpdate() {
         }
     });
 }
+
+// Keeps protectors walking around their target.
+class ProtectActionSystem final : public System {
+    void OnUpdate() override;
+};
 
 void ProtectActionSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
@@ -101,3 +112,7 @@ void ProtectActionSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::ProtectTargetQuadrantSystem)
+SYSTEM(Dusktide::ProtectEvaluateSystem)
+SYSTEM(Dusktide::ProtectActionSystem)

@@ -23,14 +23,4 @@ private:
     void OnDestroy() override { NeedProtectEntityHashMap.Clear(); }
 };
 
-// Lets everybody choose the nearest target of their side.
-class ProtectEvaluateSystem final : public System {
-    void OnUpdate() override;
-};
-
-// Keeps protectors walking around their target.
-class ProtectActionSystem final : public System {
-    void OnUpdate() override;
-};
-
 } // namespace Dusktide

@@ -1,5 +1,3 @@
-#include "battle/combat/AttackSystem.h"
-
 #include "battle/ai/Action.h"
 #include "battle/ai/EvaluateSystem.h"
 #include "battle/ai/PlanActionSystem.h"
@@ -16,6 +14,7 @@
 #include "battle/movement/PathFollow.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
 
@@ -145,6 +144,11 @@ void Fight(const Fighter& fighter, float distance, float dt) {
 
 } // namespace
 
+// Leads every unit with an AttackAction to its target and lets it strike there, again and again.
+class AttackSystem final : public System {
+    void OnUpdate() override;
+};
+
 void AttackSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
     const float dt = TimeSystem::DeltaTime();
@@ -185,3 +189,5 @@ void AttackSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::AttackSystem)

@@ -1,5 +1,3 @@
-#include "battle/combat/CollisionSystem.h"
-
 #include "battle/ai/ActionSystem.h"
 #include "battle/bosses/Projectiles.h"
 #include "battle/buffs/Buffs.h"
@@ -12,6 +10,7 @@
 #include "battle/map/QuadrantSystem.h"
 #include "battle/movement/VehicleData.h"
 #include "battle/units/UnitData.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/sprites/SpriteData.h"
 
@@ -51,6 +50,14 @@ void HitWithBullet(Entity target, const BulletData& bullet, Float3 at) {
 }
 
 } // namespace
+
+// Finds out whom bullets, thrown things and vehicles meet.
+class CollisionSystem final : public System {
+    void OnUpdate() override;
+    void RunOver();
+    void Throw();
+    void Shoot();
+};
 
 void CollisionSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
@@ -118,3 +125,5 @@ void CollisionSystem::Shoot() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::CollisionSystem)

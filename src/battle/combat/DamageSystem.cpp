@@ -19,6 +19,7 @@
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "levels/UserDataModifySystem.h"
 #include "playerdata/UserData.h"
@@ -280,3 +281,5 @@ void DamageSystem::OnOpenBuildingEvent::Action() const {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::DamageSystem)

@@ -1,5 +1,3 @@
-#include "battle/combat/DestroySystem.h"
-
 #include "battle/combat/Dead.h"
 #include "battle/combat/EffectOnDestroyData.h"
 #include "battle/combat/WeaponData.h"
@@ -7,9 +5,18 @@
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/units/StaticUnit.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace Dusktide {
+
+// Takes away what is marked with DestroyTag or whose time is up. It is gone with the next frame, so everyone sees the
+// mark for one whole frame.
+class DestroySystem final : public System {
+    void OnUpdate() override;
+    void PlayEffects();
+    void LeaveRemains();
+};
 
 void DestroySystem::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
@@ -55,3 +62,5 @@ void DestroySystem::LeaveRemains() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::DestroySystem)

@@ -4,6 +4,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/units/UnitData.h"
 #include "engine/core/Format.h"
+#include "engine/ecs/Step.h"
 #include "framework/build/BuildConfiguration.h"
 #include "game/Game.h"
 #include "playerdata/UserData.h"
@@ -74,3 +75,5 @@ void EntityBattlePowerSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::EntityBattlePowerSystem)

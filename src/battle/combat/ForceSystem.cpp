@@ -6,6 +6,7 @@
 #include "battle/movement/MoveSystem.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Log.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
 #include "tables/sprites/SpriteData.h"
@@ -70,3 +71,5 @@ Float3 ForceSystem::CalcParabolicVelocity(Float3 startPos, Float3 endPos, float 
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::ForceSystem)

@@ -1,5 +1,3 @@
-#include "battle/combat/GunSystem.h"
-
 #include "battle/ai/Action.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/AttackData.h"
@@ -16,6 +14,7 @@
 #include "battle/render/SpriteSheetUvSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "engine/scene/Ease.h"
 
@@ -113,6 +112,16 @@ bool Holds(Entity holder, Entity weapon) {
 }
 
 } // namespace
+
+// Aims, fires and reloads guns, and steers the bullets that follow their targets.
+class GunSystem final : public System {
+    void OnUpdate() override;
+    void Aim(float dt);
+    void Fire();
+    void SteerBullets(float dt);
+    void Reload(float dt);
+    void SpinSigns(float dt);
+};
 
 void GunSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
@@ -240,3 +249,5 @@ void GunSystem::SpinSigns(float dt) {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::GunSystem)

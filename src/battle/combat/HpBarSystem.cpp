@@ -1,10 +1,9 @@
-#include "battle/combat/HpBarSystem.h"
-
 #include "battle/combat/Dead.h"
 #include "battle/combat/NeedHpBar.h"
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/units/UnitData.h"
 #include "engine/ecs/Linked.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace Dusktide {
@@ -30,6 +29,11 @@ void CreateHpBar(Entity unit, Float3 headPos, float scale) {
 }
 
 } // namespace
+
+// Shows a bar over the head of everyone who has lost half of their hit points.
+class HpBarSystem final : public System {
+    void OnUpdate() override;
+};
 
 void HpBarSystem::OnUpdate() {
     constexpr float half = 0.5f;
@@ -63,3 +67,5 @@ void HpBarSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::HpBarSystem)

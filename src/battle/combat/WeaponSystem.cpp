@@ -10,6 +10,7 @@
 #include "battle/map/MapSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/units/UnitData.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace Dusktide {
@@ -172,3 +173,5 @@ void WeaponSystem::Drop() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::WeaponSystem)

@@ -4,6 +4,7 @@
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace Dusktide {
@@ -68,3 +69,5 @@ void BubbleSystem::PlaceEmojis() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::BubbleSystem)

@@ -5,6 +5,7 @@
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Time.h"
+#include "engine/ecs/Step.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"
 
@@ -84,3 +85,5 @@ void EntityAudioSystem::FreeSlots(const Kind& kind, State& state) {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::EntityAudioSystem)

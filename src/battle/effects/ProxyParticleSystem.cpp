@@ -3,6 +3,7 @@
 #include "battle/world/TimeSystem.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/WorldLayers.h"
+#include "engine/ecs/Step.h"
 
 namespace EcsParticleSystem {
 
@@ -16,3 +17,5 @@ void ProxyParticleSystem::OnCreate() {
 void ProxyParticleSystem::OnUpdate() { m_Blood->Update(Dusktide::TimeSystem::DeltaTime()); }
 
 } // namespace EcsParticleSystem
+
+SYSTEM(EcsParticleSystem::ProxyParticleSystem)

@@ -2,6 +2,7 @@
 
 #include "battle/effects/ReadOnlyParticleData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 #include <algorithm>
@@ -92,3 +93,5 @@ void SpriteSheetParticleSystem::OnUpdate() {
 }
 
 } // namespace EcsParticleSystem
+
+SYSTEM(EcsParticleSystem::SpriteSheetParticleSystem)

@@ -1,10 +1,14 @@
-#include "battle/map/AreaSystem.h"
-
 #include "battle/map/QuadrantSystem.h"
 #include "battle/map/RectArea.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace Dusktide {
+
+// Finds out who stands in each RectArea.
+class AreaSystem final : public System {
+    void OnUpdate() override;
+};
 
 void AreaSystem::OnUpdate() {
     ForEach([](Buffer<ResultEntityBuffer>& inside, const RectArea& area, const LocalToWorld& world) {
@@ -16,3 +20,5 @@ void AreaSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::AreaSystem)

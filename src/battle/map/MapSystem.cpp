@@ -1,5 +1,6 @@
 #include "battle/map/MapSystem.h"
 
+#include "engine/ecs/Step.h"
 namespace Dusktide {
 
 void MapSystem::SetGrid(NativeGrid<GridNode> pathFindingGrid, NativeGrid<GridNode> wallGrid) {
@@ -16,3 +17,5 @@ void MapSystem::DisposeData() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::MapSystem)

@@ -1,6 +1,7 @@
 #include "battle/map/OilTerrainSystem.h"
 
 #include "battle/buffs/Buffs.h"
+#include "engine/ecs/Step.h"
 
 namespace Dusktide {
 
@@ -15,3 +16,5 @@ void OilTerrainSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::OilTerrainSystem)

@@ -2,6 +2,7 @@
 
 #include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/GameUtility.h"
 
@@ -118,3 +119,5 @@ void QuadrantSystem::UnlockGrid(int x, int y) {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::QuadrantSystem)

@@ -10,6 +10,7 @@
 #include "battle/units/StaticUnit.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
 
@@ -166,3 +167,5 @@ Float3 MoveSystem::ComputePosWithBlock(const NativeGrid<GridNode>& grid, Float2 
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::MoveSystem)

@@ -1,8 +1,7 @@
-#include "battle/movement/ORCASystem.h"
-
 #include "battle/map/QuadrantSystem.h"
 #include "battle/movement/LinearProgram.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "tables/Constant.h"
 
 #include <array>
@@ -48,6 +47,12 @@ bool IsFinite(const ORCALine& line) {
 
 } // namespace
 
+// Keeps units of one team from walking through each other: everybody gets the velocity nearest to the wanted one that
+// leaves room for the few comrades in the same cell, who do their half. Enemies may overlap, walls are up to movement.
+class ORCASystem final : public System {
+    void OnUpdate() override;
+};
+
 void ORCASystem::OnUpdate() {
     const float dt = Dusktide::TimeSystem::DeltaTime();
     ForEach([dt](Entity entity, ORCAAgent& agent, const Dusktide::TeamId& team) {
@@ -66,3 +71,5 @@ void ORCASystem::OnUpdate() {
 }
 
 } // namespace ORCA
+
+SYSTEM(ORCA::ORCASystem)

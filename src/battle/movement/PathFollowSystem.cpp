@@ -4,6 +4,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
 #include "battle/units/UnitData.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace Dusktide {
@@ -26,3 +27,5 @@ void PathFollowSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::PathFollowSystem)

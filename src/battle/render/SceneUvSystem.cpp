@@ -2,6 +2,7 @@
 
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 
 #include <stdexcept>
 
@@ -34,3 +35,5 @@ void SceneUvSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::SceneUvSystem)

@@ -3,6 +3,7 @@
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Log.h"
+#include "engine/ecs/Step.h"
 
 #include <algorithm>
 
@@ -82,3 +83,5 @@ void SpriteSheetAnimationSystem::Switch(Entity entity, PlayAnim request) {
 }
 
 } // namespace EcsSpriteSheetRender
+
+SYSTEM(EcsSpriteSheetRender::SpriteSheetAnimationSystem)

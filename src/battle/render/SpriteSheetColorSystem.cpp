@@ -1,9 +1,13 @@
-#include "battle/render/SpriteSheetColorSystem.h"
-
 #include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
 #include "tables/sprites/SpriteData.h"
 
 namespace EcsSpriteSheetRender {
+
+// Lets the white flash of a hit fade.
+class SpriteSheetColorSystem final : public System {
+    void OnUpdate() override;
+};
 
 void SpriteSheetColorSystem::OnUpdate() {
     constexpr float fading = 2; // a second
@@ -15,3 +19,5 @@ void SpriteSheetColorSystem::OnUpdate() {
 }
 
 } // namespace EcsSpriteSheetRender
+
+SYSTEM(EcsSpriteSheetRender::SpriteSheetColorSystem)

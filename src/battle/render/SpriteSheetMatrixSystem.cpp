@@ -1,5 +1,6 @@
 #include "battle/render/SpriteSheetMatrixSystem.h"
 
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace EcsSpriteSheetRender {
@@ -16,3 +17,5 @@ void SpriteSheetMatrixSystem::OnUpdate() {
 }
 
 } // namespace EcsSpriteSheetRender
+
+SYSTEM(EcsSpriteSheetRender::SpriteSheetMatrixSystem)

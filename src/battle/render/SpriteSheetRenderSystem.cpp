@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/WorldLayers.h"
 #include "engine/ecs/ParallelQueue.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace EcsSpriteSheetRender {
@@ -42,3 +43,5 @@ void SpriteSheetRenderSystem::Collect(const Camera& camera) {
 }
 
 } // namespace EcsSpriteSheetRender
+
+SYSTEM(EcsSpriteSheetRender::SpriteSheetRenderSystem)

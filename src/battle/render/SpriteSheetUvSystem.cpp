@@ -1,6 +1,7 @@
 #include "battle/render/SpriteSheetUvSystem.h"
 
 #include "battle/render/ReadOnlySpriteData.h"
+#include "engine/ecs/Step.h"
 
 namespace EcsSpriteSheetRender {
 
@@ -11,3 +12,5 @@ void SpriteSheetUvSystem::OnUpdate() {
 }
 
 } // namespace EcsSpriteSheetRender
+
+SYSTEM(EcsSpriteSheetRender::SpriteSheetUvSystem)

@@ -1,9 +1,13 @@
-#include "battle/render/SpriteTransformSystem.h"
-
 #include "battle/render/ReadOnlySpriteData.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 namespace EcsSpriteSheetRender {
+
+// Moves pictures by the transform frames of their animations. It comes before the transforms, which take that in.
+class SpriteTransformSystem final : public System {
+    void OnUpdate() override;
+};
 
 void SpriteTransformSystem::OnUpdate() {
     const auto& translations = Dusktide::ReadOnlySpriteData::TranslationArray;
@@ -26,3 +30,5 @@ void SpriteTransformSystem::OnUpdate() {
 }
 
 } // namespace EcsSpriteSheetRender
+
+SYSTEM(EcsSpriteSheetRender::SpriteTransformSystem)

@@ -1,9 +1,13 @@
-#include "battle/units/SyncUnitStatusSystem.h"
-
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/units/UnitData.h"
+#include "engine/ecs/Step.h"
 
 namespace Dusktide {
+
+// Shows what a unit does: battle logic only says so in UnitData.
+class SyncUnitStatusSystem final : public System {
+    void OnUpdate() override;
+};
 
 void SyncUnitStatusSystem::OnUpdate() {
     ForEach([](Entity entity, UnitData& unit, const SpeedData& speed) {
@@ -19,3 +23,5 @@ void SyncUnitStatusSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::SyncUnitStatusSystem)

@@ -1,23 +1,27 @@
 #pragma once
 
-#include "engine/ecs/System.h"
-
 #include <initializer_list>
+#include <memory>
+#include <typeindex>
+#include <vector>
 
 namespace Engine {
+
+class System;
 
 // Everything a world does each frame, as one table, run from top to bottom:
 //
 //     const Frame BattleFrame{
-//         Step<HpBarSystem>(),
+//         Step<class HpBarSystem>(),
 //         Group("TerrainSystemGroup", {
-//             Step<OilTerrainSystem>(),
-//             Step<FireTerrainSystem>(),
+//             Step<class OilTerrainSystem>(),
+//             Step<class FireTerrainSystem>(),
 //         }),
 //     };
 class Frame {
 public:
     struct Entry {
+        std::type_index Type;
         std::unique_ptr<System> (*Make)();
     };
 
@@ -32,9 +36,8 @@ private:
     std::vector<Entry> m_Entries;
 };
 
-template <class T> Frame Step() {
-    return Frame(Frame::Entry{[]() -> std::unique_ptr<System> { return std::make_unique<T>(); }});
-}
+// A system that its own file makes known: see Step.h.
+template <class T> Frame Step();
 
 // Groups give the table its shape; they do nothing of their own.
 Frame Group(const char* name, std::initializer_list<Frame> members);

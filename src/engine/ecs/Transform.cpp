@@ -1,5 +1,6 @@
 #include "engine/ecs/Transform.h"
 
+#include "engine/ecs/Step.h"
 namespace Engine {
 namespace {
 
@@ -58,3 +59,5 @@ void TransformSystem::OnUpdate() {
 }
 
 } // namespace Engine
+
+SYSTEM(Engine::TransformSystem)

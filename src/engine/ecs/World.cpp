@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/ecs/Frame.h"
+#include "engine/ecs/System.h"
 #include "engine/ecs/Transform.h"
 
 #include <chrono>
@@ -91,6 +92,11 @@ void World::Convert(const Conversion& conversion) {
 System* World::FindSystem(std::type_index type) const {
     const auto found = m_Systems.find(type);
     return found == m_Systems.end() ? nullptr : found->second;
+}
+
+void World::Enable(const Frame& systems, bool enable) {
+    for (const Frame::Entry& entry : systems)
+        if (System* system = FindSystem(entry.Type)) system->Enabled = enable;
 }
 
 std::vector<World::SystemTime> World::SlowestSystems(int count) const {

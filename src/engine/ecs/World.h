@@ -28,6 +28,7 @@ public:
     void Seed(uint32_t seed); // starts all generators afresh; otherwise the clock does
 
     template <class T> T* FindSystem() const { return static_cast<T*>(FindSystem(typeid(T))); }
+    void Enable(const Frame& systems, bool enable); // those of them that this world has
     struct SystemTime {
         std::string Name;
         float Milliseconds; // a frame, on average over the last frames

@@ -4,6 +4,7 @@
 #include "battle/map/MapSystem.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Log.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "levels/scene/DeployStaticUnit.h"
 #include "tables/ConfigComponent.h"
@@ -58,6 +59,10 @@ void DeployBuilding::AddDoors(World& world, Entity building, const Conversion& c
     world.Add(building, std::move(doors));
 }
 
+class BuildingFrontSystem final : public System {
+    void OnUpdate() override;
+};
+
 void BuildingFrontSystem::OnUpdate() {
     constexpr float seenThrough = 0.2f, fading = 2; // a second
     const float faded = fading * TimeSystem::DeltaTime();
@@ -68,3 +73,5 @@ void BuildingFrontSystem::OnUpdate() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::BuildingFrontSystem)

@@ -9,10 +9,6 @@ namespace Dusktide {
 struct BuildingFront {
     Entity Building;
 };
-class BuildingFrontSystem final : public System {
-    void OnUpdate() override;
-};
-
 // A house that can be broken open, with whoever hides in it. It stands in the middle of its rooms; the doors among its
 // children are its own.
 class DeployBuilding final : public Deploy, public UnitDeployController {

@@ -2,6 +2,7 @@
 
 #include "battle/map/QuadrantSystem.h"
 #include "battle/world/ComponentAuthoring.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
 
@@ -17,6 +18,10 @@ template <class Rule> bool IsMeant(const Rule& rule, const QuadrantData& unit) {
 }
 
 } // namespace
+
+class GoalAreaSystem final : public System {
+    void OnUpdate() override;
+};
 
 void GoalAreaSystem::OnUpdate() {
     ForEach([](GoalArea& area, const EscapeGoalArea& rule, const LocalToWorld& world) {
@@ -75,3 +80,5 @@ class TargetAuthoring final : public Component, public ConvertsToEntity {
 REFLECT_DERIVED(TargetAuthoring, Component)
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::GoalAreaSystem)

@@ -34,8 +34,4 @@ struct HasUnitGoalArea {
     int TeamId;
 };
 
-class GoalAreaSystem final : public System {
-    void OnUpdate() override;
-};
-
 } // namespace Dusktide

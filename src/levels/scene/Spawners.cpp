@@ -5,6 +5,7 @@
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/ecs/Linked.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "framework/utility/Random.h"
 #include "game/CenterControlComponent.h"
@@ -13,6 +14,10 @@ namespace Dusktide {
 
 using KorvaneFramework::Runtime::Utility::Random::GetRandom;
 using KorvaneFramework::Runtime::Utility::Random::GetRandomInRange;
+
+class UnitSpawnSystem final : public System {
+    void OnUpdate() override;
+};
 
 void UnitSpawnSystem::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
@@ -81,3 +86,5 @@ void UnitSpawnObject::Invoke() {
 }
 
 } // namespace Dusktide
+
+SYSTEM(Dusktide::UnitSpawnSystem)

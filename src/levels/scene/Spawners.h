@@ -15,10 +15,6 @@ struct SpawnElement { // buffer: the models; one of them is cloned at a time
     Entity Value;
 };
 
-class UnitSpawnSystem final : public System {
-    void OnUpdate() override;
-};
-
 class UnitSpawn : public Deploy, public UnitDeployController {
 public:
     Dusktide::UnitLogicType UnitLogicType = Dusktide::UnitLogicType::None;

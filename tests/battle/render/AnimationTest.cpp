@@ -2,12 +2,15 @@
 
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/render/SpriteSheetMatrixSystem.h"
-#include "battle/render/SpriteTransformSystem.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Frame.h"
 #include "engine/ecs/Transform.h"
 
 #include <gtest/gtest.h>
+
+namespace EcsSpriteSheetRender {
+class SpriteTransformSystem;
+}
 
 namespace Dusktide {
 namespace {
@@ -16,7 +19,7 @@ using enum SpriteSheetWrapMode;
 
 struct Animation : testing::Test {
     SpriteSheetDatabase Sprites;
-    World Battle{Frame{Step<SpriteSheetAnimationSystem>(), Step<SpriteTransformSystem>()}};
+    World Battle{Frame{Step<SpriteSheetAnimationSystem>(), Step<EcsSpriteSheetRender::SpriteTransformSystem>()}};
 
     Animation() {
         TimeSystem::DefaultTimeSpeed = 1;

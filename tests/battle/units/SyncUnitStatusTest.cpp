@@ -1,5 +1,3 @@
-#include "battle/units/SyncUnitStatusSystem.h"
-
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/units/UnitData.h"
 #include "engine/ecs/Frame.h"
@@ -7,6 +5,9 @@
 #include <gtest/gtest.h>
 
 namespace Dusktide {
+
+class SyncUnitStatusSystem;
+
 namespace {
 
 TEST(SyncUnitStatus, WalksStartBrisklyAndThenKeepStep) {

@@ -1,7 +1,7 @@
 #include "engine/ecs/Conversion.h"
 
-#include "engine/ecs/Frame.h"
 #include "engine/ecs/Linked.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "engine/scene/Frames.h"
 

@@ -1,6 +1,6 @@
-#include "engine/ecs/Frame.h"
 #include "engine/ecs/MultiMap.h"
 #include "engine/ecs/ParallelMap.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
 #include <gtest/gtest.h>

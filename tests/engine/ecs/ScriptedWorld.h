@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ecs/Frame.h"
+#include "engine/ecs/Step.h"
 
 #include <functional>
 
