@@ -3,6 +3,7 @@
 #include "engine/core/Signal.h"
 #include "framework/core/KorvaneFrameworkComponent.h"
 #include "levels/RunTimeGoal.h"
+#include "playerdata/PictorialBook.h"
 
 #include <map>
 #include <set>
@@ -10,9 +11,6 @@
 namespace Dusktide {
 
 struct LevelDataConfig;
-
-enum class PictorialBookType { Weapon, Unit, Level };
-ENUM_NAMES(PictorialBookType, Weapon, Unit, Level)
 
 struct PictorialBookPara {
     PictorialBookType Type;

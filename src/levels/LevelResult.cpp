@@ -11,9 +11,12 @@ namespace Dusktide {
 void ShowLevelResult(const LevelCompleteDialogData& result) { Dialog::OpenDialog<LevelCompleteDialog>(result); }
 
 void ShowLevelResult(const LevelFailedDialogData& result) {
-    if (result.LevelDataConfig->LevelType == LevelType::TimeLimit) return Dialog::OpenDialog<LevelFailedDialog>(result);
-    UserData::Instance().UserWorld.HandleRefreshLimitLevel();
-    Dialog::OpenDialog<LevelFailedHelpDialog>(result);
+    if (result.LevelDataConfig->LevelType == LevelType::TimeLimit) {
+        Dialog::OpenDialog<LevelFailedDialog>(result);
+    } else {
+        UserData::Instance().UserWorld.HandleRefreshLimitLevel();
+        Dialog::OpenDialog<LevelFailedHelpDialog>(result);
+    }
 }
 
 void ShowLevelResult(const LevelEndLessFinishDialogData& result) {

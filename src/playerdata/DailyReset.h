@@ -1,16 +1,40 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
-
-#include <map>
+#include "playerdata/QvComics.h"
+#include "tables/player/Currency.h"
 
 namespace Dusktide {
 
-// What counts from one real day to the next.
+struct QvComicDaily {
+    bool HasGetReward = false;
+};
+REFLECT(QvComicDaily, HasGetReward)
+
+enum class CombatSpecialType { CdReduce };
+ENUM_NAMES(CombatSpecialType, CdReduce)
+
+// What counts from one real day to the next. The numbers say how often each offer has been taken.
 struct DailyReset {
     Engine::DateTime LastResetTime;
-    std::map<std::string, int> Count;
+    int RemainFreeDiamondClaimCount = 5;
+    std::map<std::string, int> Count; // whatever else is counted, by its name
+    std::map<ChallengeLevelStyle, QvComicDaily> QvComicDailies;
+    std::string DailySurpriseLimit5Diamond;
+    std::vector<std::string> DailySurprise75Off;
+    int MaxPopAdsCount = 5; // for each offer
+    std::map<CurrencyType, int> DailySurpriseMaterialRewardCount, DailySurpriseCombatEnhancementRewardCount;
+    std::map<CombatSpecialType, int> DailySurpriseCombatEnhancementSpecialRewardCount;
+    std::map<std::string, int> DailySurpriseItemProductRewardCount; // by product
+    int DailySurpriseLimitLevelRewardCount = 0;
+    int DailySurpriseBlackMarketRefreshCount = 0;
+    int DailySurpriseDrawIdeaResetCdCount = 0;
+    bool DailySurpriseCanGetDoubleAttendanceReward = true;
 };
-REFLECT(DailyReset, LastResetTime, Count)
+REFLECT(DailyReset, LastResetTime, RemainFreeDiamondClaimCount, Count, QvComicDailies, DailySurpriseLimit5Diamond,
+        DailySurprise75Off, MaxPopAdsCount, DailySurpriseMaterialRewardCount, DailySurpriseCombatEnhancementRewardCount,
+        DailySurpriseCombatEnhancementSpecialRewardCount, DailySurpriseItemProductRewardCount,
+        DailySurpriseLimitLevelRewardCount, DailySurpriseBlackMarketRefreshCount, DailySurpriseDrawIdeaResetCdCount,
+        DailySurpriseCanGetDoubleAttendanceReward)
 
 } // namespace Dusktide

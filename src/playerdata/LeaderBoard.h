@@ -1,14 +1,13 @@
 #pragma once
 
-#include "playerdata/UserData.h"
+#include "playerdata/ApplicationData.h"
 
 namespace Dusktide {
 
-struct LeaderBoard {
+struct LeaderBoard final : IApplicationData {
     // Remembers the player's latest score on a board.
-    static void UploadLeaderBoardData(const std::string& board, const std::string& score) {
-        UserData::Instance().AnalyzeData.EventKey(board, score);
-    }
+    static void UploadLeaderBoardData(const std::string& board, const std::string& score);
 };
+REFLECT_DERIVED(LeaderBoard, IApplicationData)
 
 } // namespace Dusktide

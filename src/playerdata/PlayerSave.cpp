@@ -32,7 +32,7 @@ bool CenterControlComponent::SaveGame() {
 
 namespace {
 
-Korvane::CloudSave::Runtime::KorvaneCloudSave CloudSave() {
+Korvane::CloudSave::Runtime::KorvaneCloudSave CloudService() {
     return {BuildConfiguration::Instance().CloudSaveDomain, "Dusktide"};
 }
 
@@ -48,7 +48,7 @@ void CenterControlComponent::CheckCloudSaveData(const std::string& accountId, co
         return std::move(player.Object);
     };
     if (auto player = load()) return onComplete(std::move(player));
-    CloudSave().CloudSaveDownload(accountId, owner,
+    CloudService().CloudSaveDownload(accountId, owner,
                                   {[=](const std::string& bytes) {
                                        if (bytes.empty()) return onComplete(nullptr);
                                        const auto path = KorvaneFramework::Runtime::Game::GetFrameworkComponent<SaveComponent>()->PathOf(copy);
@@ -77,7 +77,7 @@ void CenterControlComponent::UploadSave(std::function<void()> onDone) {
         Log::Error("上传失败");
         return finish();
     }
-    CloudSave().CloudSaveUpload(id, snapshot, nullptr,
+    CloudService().CloudSaveUpload(id, snapshot, nullptr,
                                 {[=] {
                                      std::error_code failure;
                                      std::filesystem::rename(snapshot, *copy, failure);

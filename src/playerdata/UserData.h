@@ -85,12 +85,16 @@ public:
     bool HasSawOpening = false, HasArisingLimitLevel = false, HasTipBaseGuardLevel = false;
     bool IsFirstInToHardModeLevel = false, IsFirstUseSwitchGameSpeed = false;
     bool Rds = false; // rewarded offers pay without a video
+    bool ClaimReservationReward = false;
 
     std::vector<MotherBaseAreaSwitchType> MotherBaseAreaEnableList;
     std::map<MotherBaseBuildingType, int> MotherBaseBuildingLevelDic;
+    std::vector<MotherBaseBuildingType> EmptyBaseNewTip; // sites whose sign has been seen
     std::map<int, MotherBaseFreePersonData> MotherBaseFreePersonChatDic; // by unit
     std::map<DrawIdeaPerson, int> DrawIdeaFragments;
     std::map<DrawIdeaPerson, SoulResearchData> SoulResearchs;
+    DrawIdeaPerson CurrentUnLockDrawPerson = DrawIdeaPerson::Girl; // shown by the academy
+    bool HasPlayConceptGame = false;
 
     // Not saved.
     Signal<const UpgradeEffectConfig&> OnUnlockUpgrade;
@@ -185,7 +189,8 @@ REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, CloudSaveTimes,
         UnlockLevelIds, UnlockLimitLevelDic, CompleteLevelDetailDic, LevelEventTriggerRecordsDic, LevelDifficultyDic,
         LevelNormalDifficultyDic, CompleteGoalHashSet, CurrentChapterIndex, MainStoryDetails, LevelMapCameraPos,
         LevelMapCameraOrthographicSize, LevelSceneUnlockKeys, TagList, HasSawOpening, HasArisingLimitLevel,
-        HasTipBaseGuardLevel, IsFirstInToHardModeLevel, IsFirstUseSwitchGameSpeed, Rds, MotherBaseAreaEnableList,
-        MotherBaseBuildingLevelDic, MotherBaseFreePersonChatDic, DrawIdeaFragments, SoulResearchs)
+        HasTipBaseGuardLevel, IsFirstInToHardModeLevel, IsFirstUseSwitchGameSpeed, Rds, ClaimReservationReward,
+        MotherBaseAreaEnableList, MotherBaseBuildingLevelDic, EmptyBaseNewTip, MotherBaseFreePersonChatDic,
+        DrawIdeaFragments, SoulResearchs, CurrentUnLockDrawPerson, HasPlayConceptGame)
 
 } // namespace Dusktide

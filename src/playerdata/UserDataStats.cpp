@@ -103,6 +103,7 @@ void UserData::InitData() {
         UpgradeTypeTotalLevel[upgrade.UpgradeType] += GetUpgradeLevel(upgrade.Id);
     for (const UpgradeEffectConfig& upgrade : Upgrades())
         if (UpgradeTypeTotalLevel[upgrade.UpgradeType] >= upgrade.UnlockLevel) UnlockUpgrade(upgrade.Id);
+    if (UserWorld.SocialNetwork.BlogDic.empty()) UserWorld.SocialNetwork.Begin();
 }
 
 } // namespace Dusktide

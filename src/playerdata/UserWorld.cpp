@@ -9,6 +9,46 @@ namespace Dusktide {
 
 namespace Random = KorvaneFramework::Runtime::Utility::Random;
 
+IApplicationData* UserWorld::ApplicationData(ApplicationType type) {
+    switch (type) {
+    case ApplicationType::None:
+        return nullptr;
+    case ApplicationType::Quack:
+        return &SocialNetwork;
+    case ApplicationType::DailyQuest:
+        return &DailyQuest;
+    case ApplicationType::QvComic:
+        return &QvComics;
+    case ApplicationType::LeaderBoard:
+        return &LeaderBoard;
+    case ApplicationType::Achievement:
+        return &Achievement;
+    case ApplicationType::Wallet:
+        return &Wallet;
+    case ApplicationType::Credits:
+        return &Credits;
+    case ApplicationType::Store:
+        return &Store;
+    case ApplicationType::CloudSave:
+        return &CloudSave;
+    case ApplicationType::BlindBox:
+        return &BlindBox;
+    }
+    return nullptr;
+}
+
+void UserWorld::UpdateApplicationData() {
+    for (const ApplicationType type : EnumValues<ApplicationType>())
+        if (IApplicationData* data = ApplicationData(type)) data->UpdateData();
+}
+
+int UserWorld::NotificationCount() {
+    int count = 0;
+    for (const ApplicationType type : EnumValues<ApplicationType>())
+        if (const IApplicationData* data = ApplicationData(type)) count += data->NotificationCount();
+    return count;
+}
+
 void UserWorld::ModifyDateTime(TimeSpan span) {
     DateTime = DateTime + span;
     HandleRefreshLimitLevel();

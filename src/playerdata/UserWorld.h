@@ -1,8 +1,16 @@
 #pragma once
 
+#include "playerdata/Achievement.h"
 #include "playerdata/BlackMarket.h"
 #include "playerdata/ChapterInfo.h"
+#include "playerdata/DailyQuest.h"
 #include "playerdata/DailyReset.h"
+#include "playerdata/LeaderBoard.h"
+#include "playerdata/LighthouseOrganization.h"
+#include "playerdata/QvComics.h"
+#include "playerdata/SocialNetwork.h"
+#include "playerdata/Wallet.h"
+#include "tables/player/SmartPhoneDatabase.h"
 
 namespace Dusktide {
 
@@ -13,7 +21,25 @@ struct UserWorld {
     Engine::DateTime DateTime = *Engine::DateTime::From(2036, 6, 1);
     std::vector<ChapterInfo> ChapterInfos; // by chapter
     Dusktide::BlackMarket BlackMarket;
+    Dusktide::LighthouseOrganization LighthouseOrganization;
+    bool IsDrawIdeaCDEnd = true; // the idea machine can be played
     Dusktide::DailyReset DailyReset;
+
+    // The phone's applications
+    Dusktide::SocialNetwork SocialNetwork;
+    Dusktide::DailyQuest DailyQuest;
+    Dusktide::Achievement Achievement;
+    Dusktide::LeaderBoard LeaderBoard;
+    Dusktide::QvComics QvComics;
+    Dusktide::Wallet Wallet;
+    Dusktide::Credits Credits;
+    Dusktide::Store Store;
+    Dusktide::CloudSave CloudSave;
+    Dusktide::BlindBox BlindBox;
+
+    IApplicationData* ApplicationData(ApplicationType type); // null for None
+    void UpdateApplicationData();                            // of all of them
+    int NotificationCount();                                 // of all together
 
     void ModifyDateTime(Engine::TimeSpan span); // and what a new day brings
 
@@ -22,6 +48,8 @@ struct UserWorld {
     void RefreshLimitLevel(int count);
     void RefreshChapterLimitLevel(int chapterIndex, std::vector<int> levelIds, int count);
 };
-REFLECT(UserWorld, AlertValue, TotalHumanDeathCount, DateTime, ChapterInfos, BlackMarket, DailyReset)
+REFLECT(UserWorld, AlertValue, TotalHumanDeathCount, DateTime, ChapterInfos, BlackMarket, LighthouseOrganization,
+        IsDrawIdeaCDEnd, DailyReset, SocialNetwork, DailyQuest, Achievement, LeaderBoard, QvComics, Wallet, Credits,
+        Store, CloudSave, BlindBox)
 
 } // namespace Dusktide

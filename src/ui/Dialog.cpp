@@ -2,40 +2,76 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TweenUi.h"
+#include "framework/utility/Coroutine.h"
 #include "game/Game.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
-void Dialog::Open(const Type& type, Object* parent, std::any userData, Callback callback) {
-    const auto [entry, isFirst] = s_DialogDic.try_emplace(&type);
-    if (isFirst) entry->second.UserData = std::move(userData);
-    if (callback) entry->second.OpenCallback.push_back(std::move(callback));
-    if (!isFirst) return;
+Wait Closed(const DialogHandle& dialog) {
+    return {Wait::Point::Update, [isOpen = dialog.IsOpen] { return !isOpen || !*isOpen; }, {}};
+}
 
+DialogHandle Dialog::Open(bool waitsItsTurn, const Type& type, Object* parent, std::any userData, Callback callback) {
+    const auto loading = s_DialogDic.find(&type);
+    const bool isJoined = !waitsItsTurn && loading != s_DialogDic.end();
+    const DialogDataPtr data = isJoined ? loading->second : std::make_shared<DialogData>();
+    if (callback) data->OpenCallback.push_back(std::move(callback));
+    if (isJoined) return {data->IsOpen};
+
+    data->UserData = std::move(userData);
+    if (waitsItsTurn) {
+        const DialogHandle previous = std::exchange(s_LastInTurn, {data->IsOpen});
+        KorvaneFramework::Runtime::Utility::Coroutine::Run(LoadAfter(previous, type, parent, data));
+    } else {
+        s_DialogDic[&type] = data;
+        Load(type, parent, data);
+    }
+    return {data->IsOpen};
+}
+
+Routine Dialog::LoadAfter(DialogHandle previous, const Type& type, Ref<Object> parent, DialogDataPtr data) {
+    co_await Closed(previous);
+    Load(type, parent.Get(), data);
+}
+
+void Dialog::Load(const Type& type, Object* parent, const DialogDataPtr& data) {
     Object& root = parent ? *parent : *KorvaneGame::Game::HUD->DialogRoot;
     const std::string address = "Assets/Prefabs/Dialog/" + std::string(type.Name) + ".prefab";
-    Assets::Instantiate(address, root).OnComplete(nullptr, [&type](const AssetHandle& load) {
-        const auto loaded = s_DialogDic.extract(&type);
-        if (load.Instance() && loaded) Show(*load.Instance(), loaded.mapped());
+    Assets::Instantiate(address, root).OnComplete(nullptr, [&type, data](const AssetHandle& load) {
+        if (const auto loading = s_DialogDic.find(&type); loading != s_DialogDic.end() && loading->second == data)
+            s_DialogDic.erase(loading);
+        if (load.Instance())
+            Show(*load.Instance(), *data);
+        else
+            *data->IsOpen = false;
     });
 }
 
 void Dialog::Show(Object& instance, const DialogData& data) {
     auto* dialog = instance.Get<Dialog>();
-    if (!dialog) return EngineLog::Error("The dialog template " + instance.Name + " has no dialog on it.");
+    if (!dialog) {
+        *data.IsOpen = false;
+        return EngineLog::Error("The dialog template " + instance.Name + " has no dialog on it.");
+    }
+    dialog->m_IsOpen = data.IsOpen;
     Guard("Init of a dialog", [&] { dialog->Init(data.UserData); });
     for (const Callback& callback : data.OpenCallback)
-        if (!dialog->m_IsDisposed) Guard("opener of a dialog", [&] { callback(*dialog); });
-    if (!dialog->m_IsDisposed) dialog->OnOpen();
+        if (*data.IsOpen) Guard("opener of a dialog", [&] { callback(*dialog); });
+    if (*data.IsOpen) dialog->OnOpen();
 }
 
 void Dialog::Dispose() {
-    if (std::exchange(m_IsDisposed, true)) return;
+    if (!std::exchange(*m_IsOpen, false)) return;
     OnDispose();
     OnDisposeCallback.Raise();
     Release();
     Owner().Destroy();
+}
+
+void Dialog::OnDestroy() {
+    if (std::exchange(*m_IsOpen, false)) OnDisposeCallback.Raise();
+    KorvaneMonoBehavior::OnDestroy();
 }
 
 void Dialog::FadeIn() {

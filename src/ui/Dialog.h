@@ -9,22 +9,35 @@ namespace Dusktide {
 
 using namespace Engine;
 
+// A dialog from the moment it is asked for.
+struct DialogHandle {
+    std::shared_ptr<bool> IsOpen; // false once it is disposed, destroyed or can't be loaded
+};
+Wait Closed(const DialogHandle& dialog);
+
 // A panel that pops up. Its template has the name of its class: Assets/Prefabs/Dialog/TipDialog.prefab. It lives until
 // it disposes itself, as a rule by one of its buttons.
 //
 //     Dialog::OpenDialog<NewItemDialog>(item, [](NewItemDialog& dialog) { ... });
+//
+// A routine can wait for the player:
+//
+//     const DialogHandle dialog = Dialog::OpenDialog<NewItemDialog>(item);
+//     co_await Closed(dialog);
 class Dialog : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
-    Signal<> OnDisposeCallback;
+    static constexpr bool WaitsItsTurn = false; // true: one after the other, and all of them are shown
+
+    Signal<> OnDisposeCallback; // also when it is destroyed with its parent
 
     // In a later frame: Init with the data, the callbacks, OnOpen. Those who ask for a class while it is loading get
-    // the same dialog, with the data of the first.
-    template <class T> static void OpenDialog(std::any userData = {}, std::function<void(T&)> callback = {}) {
-        Open(TypeOf<T>(), nullptr, std::move(userData), Wrap(std::move(callback)));
+    // the same dialog, with the data of the first, unless the class waits its turn.
+    template <class T> static DialogHandle OpenDialog(std::any userData = {}, std::function<void(T&)> callback = {}) {
+        return Open(T::WaitsItsTurn, TypeOf<T>(), nullptr, std::move(userData), Wrap(std::move(callback)));
     }
     template <class T>
-    static void OpenDialog(Object& parent, std::any userData = {}, std::function<void(T&)> callback = {}) {
-        Open(TypeOf<T>(), &parent, std::move(userData), Wrap(std::move(callback)));
+    static DialogHandle OpenDialog(Object& parent, std::any userData = {}, std::function<void(T&)> callback = {}) {
+        return Open(T::WaitsItsTurn, TypeOf<T>(), &parent, std::move(userData), Wrap(std::move(callback)));
     }
 
     void Dispose(); // only the first call counts
@@ -33,6 +46,7 @@ protected:
     virtual void Init(const std::any& userData) { (void)userData; }
     virtual void OnOpen() {}
     virtual void OnDispose() {}
+    void OnDestroy() override;
 
     void FadeIn(); // for OnOpen
 
@@ -41,17 +55,22 @@ private:
     struct DialogData {
         std::any UserData;
         std::vector<Callback> OpenCallback;
+        std::shared_ptr<bool> IsOpen = std::make_shared<bool>(true);
     };
+    using DialogDataPtr = std::shared_ptr<DialogData>;
 
     template <class T> static Callback Wrap(std::function<void(T&)> callback) {
         if (!callback) return {};
         return [callback = std::move(callback)](Dialog& dialog) { callback(static_cast<T&>(dialog)); };
     }
-    static void Open(const Type& type, Object* parent, std::any userData, Callback callback);
+    static DialogHandle Open(bool waitsItsTurn, const Type& type, Object* parent, std::any userData, Callback callback);
+    static Routine LoadAfter(DialogHandle previous, const Type& type, Ref<Object> parent, DialogDataPtr data);
+    static void Load(const Type& type, Object* parent, const DialogDataPtr& data);
     static void Show(Object& instance, const DialogData& data);
 
-    static inline std::map<const Type*, DialogData> s_DialogDic; // those that are loading
-    bool m_IsDisposed = false;
+    static inline std::map<const Type*, DialogDataPtr> s_DialogDic; // those that are loading
+    static inline DialogHandle s_LastInTurn;
+    std::shared_ptr<bool> m_IsOpen = std::make_shared<bool>(true);
 };
 REFLECT_DERIVED(Dialog, KorvaneFramework::Runtime::KorvaneMonoBehavior)
 

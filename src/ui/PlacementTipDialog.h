@@ -6,11 +6,6 @@
 
 namespace Dusktide {
 
-struct IsTipReadOver {
-    bool IsOver = false;
-};
-using IsTipReadOverPtr = std::shared_ptr<IsTipReadOver>; // the dialog's data; its opener waits for it
-
 // A hint over the whole battle, which can't be tapped away before it was seen.
 class PlacementTipDialog final : public Dialog {
 public:
@@ -20,10 +15,6 @@ public:
 
 protected:
     void Init(const std::any& userData) override;
-    void OnDestroy() override;
-
-private:
-    IsTipReadOverPtr m_Record;
 };
 REFLECT_DERIVED(PlacementTipDialog, Dialog, ExitBtn, Mask, Tip)
 

@@ -7,6 +7,7 @@
 #include "levels/touch/UnitSlot.h"
 #include "tables/ConfigComponent.h"
 #include "tables/units/UnitDatabase.h"
+#include "ui/StoryLock.h"
 
 #include <set>
 
@@ -132,11 +133,11 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     EXPECT_EQ(count(), 1u);
     game.Frames(15);
     EXPECT_GT(count(), 5u) << "holding still goes on summoning";
-    SpawnQuad::CanControl = false;
+    auto lock = std::make_unique<StoryLock>();
     const size_t whileLed = count();
     game.Frames(5);
     EXPECT_EQ(count(), whileLed) << "the story leads";
-    SpawnQuad::CanControl = true;
+    lock.reset();
     EventSystem::Release(0, at);
     game.Frames(2);
 

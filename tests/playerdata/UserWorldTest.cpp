@@ -1,5 +1,7 @@
 #include "playerdata/TestPlayer.h"
 
+#include "engine/reflect/Graph.h"
+
 #include <gtest/gtest.h>
 
 #include <set>
@@ -32,6 +34,21 @@ TEST(UserWorld, LimitedLevelsComeToFreePlacesAndGoWithTheirDays) {
         EXPECT_EQ(places.size(), open.size()) << "two levels in one place";
         EXPECT_LE(open.size(), 5u);
     }
+}
+
+TEST(UserWorld, WhatThePhoneKeepsComesBackFromTheSave) {
+    UserWorld world;
+    world.QvComics.ChallengeLevelDic[9001].ChallengeProgress = std::make_shared<NormalChallengeProgress>();
+    world.SocialNetwork.BlogDic[40].LikeCount = 7;
+    const auto duty = std::make_shared<CountAchievement>();
+    world.Achievement.MemorialDayDic["duty"] = duty;
+    world.Achievement.RecentlyMemorials = {duty};
+
+    const auto loaded = ReadGraph<UserWorld>(WriteGraph(world));
+    EXPECT_EQ(loaded->QvComics.ChallengeLevelDic.at(9001).ChallengeProgress->Progress, "999999999");
+    EXPECT_EQ(loaded->SocialNetwork.BlogDic.at(40).LikeCount, 7);
+    const Achievement& achievements = loaded->Achievement;
+    EXPECT_EQ(achievements.RecentlyMemorials.at(0), achievements.MemorialDayDic.at("duty")) << "one thing, known twice";
 }
 
 } // namespace

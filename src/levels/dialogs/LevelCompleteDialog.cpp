@@ -15,8 +15,8 @@
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/RewardItemSlot.h"
 #include "ui/RewardVideo.h"
+#include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
-#include "ui/hud/Main.h"
 
 namespace Dusktide {
 
@@ -30,11 +30,10 @@ constexpr int RatedLevel = 4; // a good moment to ask for a rating
 constexpr int Offer = 16;
 
 // The player is at home: the level's story goes on there.
-void TellExit(const LevelDataConfig& level) {
+void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lock) {
     Game::Goal->HandleExitVideoAd();
     const bool isFirst = !UserData::Instance().LevelEventHasTrigger(level.Id, TriggerTime::OnLevelCompleteExit);
-    ResultShow::TellOnce(level, TriggerTime::OnLevelCompleteExit, level.OnLevelCompleteExitEvents, [&level, isFirst] {
-        Game::MainHUD->SetUIInteractable(true);
+    ResultShow::TellOnce(level, TriggerTime::OnLevelCompleteExit, level.OnLevelCompleteExitEvents, [&level, isFirst, lock] {
         const int chapter = UserData::Instance().CurrentChapterIndex;
         constexpr int labelled = 4;
         if (isFirst && chapter < labelled && SceneComponent::GetCurrentChapterIsFinish())
@@ -156,8 +155,8 @@ void LevelCompleteDialog::ShowDoubled() {
 }
 
 void LevelCompleteDialog::Leave() {
-    Game::MainHUD->SetUIInteractable(false);
-    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig] { TellExit(*level); });
+    const auto lock = std::make_shared<StoryLock>(StoryLock::Hud);
+    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, lock] { TellExit(*level, lock); });
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();
 }

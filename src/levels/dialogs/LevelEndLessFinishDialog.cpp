@@ -8,7 +8,7 @@
 #include "levels/GoalComponent.h"
 #include "levels/dialogs/ResultShow.h"
 #include "tables/levels/LevelDataConfig.h"
-#include "ui/hud/Main.h"
+#include "ui/StoryLock.h"
 
 namespace Dusktide {
 
@@ -43,10 +43,9 @@ void LevelEndLessFinishDialog::OnOpen() {
 }
 
 void LevelEndLessFinishDialog::Leave() {
-    Game::MainHUD->SetUIInteractable(false);
-    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig] {
-        const auto unlock = [] { Game::MainHUD->SetUIInteractable(true); };
-        Utility::Coroutine::Run("LevelEvent", Event::RunEvent(level->OnLevelCompleteExitEvents, unlock));
+    const auto lock = std::make_shared<StoryLock>(StoryLock::Hud);
+    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, lock] {
+        Utility::Coroutine::Run("LevelEvent", Event::RunEvent(level->OnLevelCompleteExitEvents, [lock] {}));
     });
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();

@@ -27,7 +27,7 @@ void Observer::SetActive(bool active) {
     if (active == CenterControlComponent::IsInObserver) return;
     CenterControlComponent::IsInObserver = active;
     Main& screen = *Game::MainHUD;
-    screen.SetUIInteractable(!active);
+    active ? void(m_Lock.emplace(StoryLock::Hud)) : m_Lock.reset();
     TweenAlpha(*screen.Get<Engine::CanvasGroup>(), active ? 0 : 1, 0.2f);
     Tween fade = TweenAlpha(*CanvasGroup, active ? 1 : 0, 0.2f);
     if (active) {

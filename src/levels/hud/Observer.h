@@ -2,6 +2,9 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "ui/StoryLock.h"
+
+#include <optional>
 
 namespace Dusktide {
 
@@ -24,6 +27,7 @@ protected:
 private:
     bool IsMissionPreviewFade = false; // the goals are hidden
     bool m_WasPaused = false;          // the battle, before
+    std::optional<StoryLock> m_Lock;
 };
 REFLECT_DERIVED(Observer, Component, CanvasGroup, MissionPreview, MissionPreviewCanvasGroup, Exit, Mission)
 

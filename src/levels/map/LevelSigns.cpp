@@ -9,6 +9,7 @@
 #include "playerdata/UserData.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/ResourceComponent.h"
+#include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
 
 #include <stdexcept>
@@ -99,9 +100,8 @@ void LevelScene::ShowFirst(const LevelDataConfig& level, Float3 position) {
 
     constexpr float speed = 20;
     KillTweens(&SpawnQuad::Instance());
-    SpawnQuad::CanControl = false;
-    SpawnQuad::Instance().MoveTargetToWithSpeed(position, speed).OnComplete([this, isLimited] {
-        SpawnQuad::CanControl = true;
+    const auto journey = std::make_shared<StoryLock>(StoryLock::Touch); // until it ends or a sign is touched
+    SpawnQuad::Instance().MoveTargetToWithSpeed(position, speed).OnComplete([this, isLimited, journey] {
         const char* text = isLimited ? "[LevelScene.FirstShowLimitLevel]" : "[LevelScene.FirstTipBaseGuardLevel]";
         TipDialog::Show(TipType::Tip, KorvaneGame::Game::Localization->GetScriptString(text),
                         Bind(this, [this] { ShowNews(); }));

@@ -48,7 +48,6 @@ void Sign::OnPointerClick() {
 
     SpawnQuad& touch = SpawnQuad::Instance();
     KillTweens(&touch);
-    SpawnQuad::CanControl = true; // a journey of the story may have been stopped
     touch.MoveTargetTo(Owner().WorldPosition()).OnComplete(Bind(this, [this] { OpenLevelDialog(); }));
 }
 

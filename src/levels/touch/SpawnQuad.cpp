@@ -4,11 +4,14 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Collider2D.h"
 #include "game/CenterControlComponent.h"
+#include "ui/StoryLock.h"
 
 namespace Dusktide {
 namespace {
 
 constexpr float NearestView = 7;
+
+bool CanControl() { return !StoryLock::Holds(StoryLock::Touch); }
 
 float ClampSize(float size) {
     const float farthest = std::min(SpawnQuad::HalfWidth, SpawnQuad::HalfHeight) - 1;
@@ -35,7 +38,7 @@ void SpawnQuad::SetMapRect(Rect area, Float3 cameraPosition) {
 }
 
 void SpawnQuad::ScaleScreen(float value) {
-    if (CanControl) SetVirtualCameraOrthographicSize(VirtualCamera->OrthographicSize + value);
+    if (CanControl()) SetVirtualCameraOrthographicSize(VirtualCamera->OrthographicSize + value);
 }
 
 void SpawnQuad::SetVirtualCameraOrthographicSize(float size) { VirtualCamera->OrthographicSize = ClampSize(size); }
@@ -81,11 +84,11 @@ void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
         IsDown = false;
         return;
     case PointerEventKind::Click:
-        if (!event.Dragging && CanControl && CenterControlComponent::IsInLevel) SpawnZombie(event.Position);
+        if (!event.Dragging && CanControl() && CenterControlComponent::IsInLevel) SpawnZombie(event.Position);
         return;
     case PointerEventKind::Drag:
         // Two fingers move the ground together, by the way of their middle.
-        if (!IsHold && CanControl)
+        if (!IsHold && CanControl())
             Pan(event.Delta / static_cast<float>(std::max<size_t>(EventSystem::Touches().size(), 1)));
         return;
     case PointerEventKind::Scroll:
@@ -116,7 +119,7 @@ void SpawnQuad::Hold() {
     const Float2 at = EventSystem::PointerPosition();
     if (DownTime > patience) {
         IsHold = true;
-        if (CanControl) SpawnZombie(at);
+        if (CanControl()) SpawnZombie(at);
     } else if (Engine::Distance(at, DownPos) < 1) {
         DownTime += Time::Delta();
     } else {

@@ -7,10 +7,8 @@ namespace Dusktide {
 
 Routine OpenTipDialog::Invoke() const {
     TimeSystem::Pause();
-    const auto record = std::make_shared<IsTipReadOver>();
-    Dialog::OpenDialog<PlacementTipDialog>(record);
-    const auto isRead = [record] { return record->IsOver; };
-    co_await Until(isRead);
+    const DialogHandle tip = Dialog::OpenDialog<PlacementTipDialog>();
+    co_await Closed(tip);
     TimeSystem::Resume();
 }
 

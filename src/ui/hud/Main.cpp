@@ -14,6 +14,7 @@
 #include "levels/touch/SpawnQuad.h"
 #include "tables/ConfigComponent.h"
 #include "tables/units/UnitDatabase.h"
+#include "ui/StoryLock.h"
 #include "ui/hud/CurrencyTipUISlot.h"
 #include "ui/settings/SettingDialog.h"
 
@@ -25,6 +26,9 @@ using KorvaneGame::Game;
 
 void Main::OnCreate() {
     Game::MainHUD = this;
+    const auto obey = [this] { Get<CanvasGroup>()->Interactable = !StoryLock::Holds(StoryLock::Hud); };
+    StoryLock::OnChanged.Add(this, obey);
+    obey();
     SettingsButton->Clicked.Add(this, [this] { OpenMenu(); });
     SwitchGameSpeedBtn->Clicked.Add(this, [this] { SwitchGameSpeed(); });
     for (const Ref<UnitSlot>& slot : Slots)
@@ -93,8 +97,6 @@ void Main::RefreshPlayerBattlePower() {
                                             EntityBattlePowerSystem::GetPlayerBattlePower());
 }
 
-void Main::SetUIInteractable(bool enable) { Owner().Get<CanvasGroup>()->Interactable = enable; }
-
 void Main::OpenMenu() {
     Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperBtn);
     SettingDialog::Show();
@@ -125,6 +127,7 @@ void Main::OnUpdate() {
     if (!isInLevel && !power.IsActive()) RefreshPlayerBattlePower();
     power.SetActive(!isInLevel);
     SwitchGameSpeedBtn->Owner().SetActive(isInLevel);
+    WindowsRoot->SetActive(!WindowsRoot->Children().empty());
     if (isInLevel) RefreshStage();
 }
 

@@ -12,6 +12,7 @@
 #include "playerdata/Team.h"
 #include "tables/player/Currency.h"
 #include "ui/RightTip.h"
+#include "ui/TopTip.h"
 
 namespace Dusktide {
 
@@ -25,6 +26,12 @@ public:
     std::vector<Ref<UnitSlot>> Slots;
     Ref<Text> Cost; // of whom a tap summons
     Ref<Button> SettingsButton;
+
+    // Outside of battles
+    Ref<Button> SmartPhoneButton, StoreButton, EditTeamButton;
+    Ref<Button> LevelMapButton, MotherBaseButton; // ways from the home base to the map and back
+    Ref<Object> WindowsRoot, StandbyRoot;         // windows that are open, and those that wait
+    Ref<Dusktide::TopTip> TopTip;
 
     Ref<Object> MissionGameObject; // everything about the level's goals
     Ref<Text> LevelName;
@@ -46,7 +53,6 @@ public:
     void RefreshTeam(const Team& team);
     void RefreshSelectUnit();
     void RefreshPlayerBattlePower();
-    void SetUIInteractable(bool enable); // false while the story leads the player
     void OpenMenu();
     // Slides in a counter; there is one for each currency. onLoad gets nothing when it can't be shown.
     void ShowCurrency(CurrencyType type, const Tracked* owner, std::function<void(CurrencyTipUISlot*)> onLoad);
@@ -72,7 +78,8 @@ private:
     void DestroyAllMission();
 };
 REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, TeamPanel, Field, Slots, Cost,
-                SettingsButton, MissionGameObject, LevelName, StageTimeTips, StageImage, StageTime, GoalList,
+                SettingsButton, SmartPhoneButton, StoreButton, EditTeamButton, LevelMapButton, MotherBaseButton,
+                WindowsRoot, StandbyRoot, TopTip, MissionGameObject, LevelName, StageTimeTips, StageImage, StageTime, GoalList,
                 GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo, AlertIndicator,
                 SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip, BattlePowerText,
                 PlayerBattlePowerText)

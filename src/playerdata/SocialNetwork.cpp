@@ -1,0 +1,70 @@
+#include "playerdata/SocialNetwork.h"
+
+#include "framework/utility/Random.h"
+#include "tables/ConfigComponent.h"
+#include "tables/player/BlogDatabase.h"
+#include "tables/player/UserDatabase.h"
+
+#include <algorithm>
+
+namespace Dusktide {
+
+namespace Random = KorvaneFramework::Runtime::Utility::Random;
+
+namespace {
+
+constexpr size_t TopicsShown = 10;
+
+template <class List> int AnyId(const List& rows) { return rows.empty() ? 0 : Random::GetRandom(rows).Id; }
+
+// A post without a writer gets one, who then stays.
+SocialNetworkUser WriterOf(const BlogConfig& config) {
+    if (config.UserId != 0) return {config.UserId, {}, 0};
+    const UserDatabase& users = *ConfigComponent::Get<UserDatabase>();
+    return {0, {AnyId(users.AvatarConfigs), AnyId(users.AvatarBackgroundConfigs)}, AnyId(users.UserNameConfigs)};
+}
+
+} // namespace
+
+void SocialNetwork::Begin() {
+    const auto* table = ConfigComponent::Get<BlogDatabase>();
+    if (!table) return;
+    std::vector<TrendingConfig> topics = table->InvalidTrendingConfig;
+    Random::RealRandomList(topics);
+    topics.resize(std::min(topics.size(), TopicsShown));
+    for (const TrendingConfig& topic : topics) AddTrending(MakeTrending(topic), false);
+    for (int firstEvening = 40; firstEvening <= 45; ++firstEvening) AddBlog(firstEvening);
+}
+
+Trending SocialNetwork::MakeTrending(const TrendingConfig& topic) {
+    return {topic.Id, Random::GetRandomInRange(topic.HeatRange.X, topic.HeatRange.Y), topic.ArticleCount, false};
+}
+
+bool SocialNetwork::AddBlog(int id) {
+    if (!AddToBlogDic(id)) return false;
+    if (!std::ranges::count(HomeBlogList, id)) HomeBlogList.insert(HomeBlogList.begin(), id);
+    return true;
+}
+
+bool SocialNetwork::AddToBlogDic(int id) {
+    if (BlogDic.contains(id)) return true;
+    const BlogConfig* config = ConfigComponent::Get<BlogDatabase>()->FindBlogConfig(id);
+    if (!config) return false;
+    BlogDic[id] = {id, WriterOf(*config), false, config->CommentCount, config->RepostCount, config->LikeCount};
+    return true;
+}
+
+void SocialNetwork::RemoveBlog(int id) { std::erase(HomeBlogList, id); }
+
+void SocialNetwork::AddTrending(Trending topic, bool withNew) {
+    topic.IsNew = withNew;
+    const auto known = std::ranges::find(TrendingList, topic.Id, &Trending::Id);
+    if (known == TrendingList.end())
+        TrendingList.push_back(topic);
+    else
+        known->Heat = topic.Heat;
+    std::ranges::stable_sort(TrendingList, std::greater(), &Trending::Heat);
+    if (TrendingList.size() > TopicsShown) TrendingList.resize(TopicsShown);
+}
+
+} // namespace Dusktide

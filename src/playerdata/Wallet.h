@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "playerdata/ApplicationData.h"
+
+namespace Dusktide {
+
+// Attendance: a reward for each real day, in rounds of seven.
+struct Wallet final : IApplicationData {
+    int LastDay = 0;                     // claimed in this round
+    Engine::DateTime LastAttendanceTime; // network time
+    bool HasCompleteBeginnerAttendance = false;
+    bool CanClaimAttendanceReward = false;
+
+    int NotificationCount() const override { return CanClaimAttendanceReward; }
+};
+REFLECT_DERIVED(Wallet, IApplicationData, LastDay, LastAttendanceTime, HasCompleteBeginnerAttendance,
+                CanClaimAttendanceReward)
+
+} // namespace Dusktide
