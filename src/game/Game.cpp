@@ -29,10 +29,12 @@ namespace {
 
 template <class T> void Find(T*& service) { service = KorvaneFramework::Runtime::Game::GetFrameworkComponent<T>(); }
 
-// What the player chose, else what the game chooses, which is then written down.
-template <class E, class Choose> E ReadChoice(std::string_view setting, const Choose& choose) {
+// What the player chose, as long as this version of the game has it; else what the game chooses, which is then written
+// down.
+template <class E, class Choose>
+E ReadChoice(std::string_view setting, const Choose& choose, bool (*exists)(E) = [](E) { return true; }) {
     E choice = Engine::ParseEnum<E>(Game::Setting->GetString(setting, "Unspecified")).value_or(E::Unspecified);
-    if (choice == E::Unspecified) choice = choose();
+    if (choice == E::Unspecified || !exists(choice)) choice = choose();
     Game::Setting->SetString(setting, Engine::EnumName(choice));
     return choice;
 }
@@ -71,12 +73,13 @@ void Game::InitCustomComponents() {
 }
 
 void Game::InitLanguageSettings() {
-    const auto language = ReadChoice<Language>("Setting.Language", [] {
+    const auto choose = [] {
         const Language system = LocalizationComponent::SystemLanguage();
         const bool isSupported = std::ranges::count(Localization->SupportLanguages, system) > 0;
         return Localization->UseSystemLanguageForFirstLaunch && isSupported ? system
                                                                             : Localization->DefaultSupportLanguage;
-    });
+    };
+    const auto language = ReadChoice<Language>("Setting.Language", choose, Dusktide::ConfigComponent::HasLanguage);
     Localization->SetLanguage(language);
     KorvaneFramework::Log::Info("Init language settings complete, current language is '{0}'.",
                                 Engine::EnumName(language));

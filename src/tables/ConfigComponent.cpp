@@ -51,9 +51,24 @@ void ConfigComponent::Take(Tables& set, const std::vector<Asset>& tables) {
     }
 }
 
+bool ConfigComponent::HasLanguage(Language language) {
+    return !AssetStore::Addresses({"Config", EnumName(language)}).empty();
+}
+
+// The game can't begin. The player shouldn't look at an empty window and wait.
+void ConfigComponent::Miss(const std::string& what) {
+    EngineLog::Error(what);
+    if (!m_HasBegun) Assets::ResourceInstance("UIPrefab/FilesMissing", Owner());
+}
+
 void ConfigComponent::Launcher() {
     KorvaneFrameworkComponent::Launcher();
-    LoadLocConfig([this] { LoadCommonConfig([this] { OnLoaded.Raise(); }); });
+    LoadLocConfig([this] {
+        LoadCommonConfig([this] {
+            m_HasBegun = true;
+            OnLoaded.Raise();
+        });
+    });
     Texts().RegisterChangeLanguageFlowTask(this, [this] { return Completed(LoadLocConfig()); });
 }
 
@@ -61,10 +76,10 @@ AssetHandle ConfigComponent::LoadLocConfig(std::function<void()> onLoadComplete)
     const bool showKeys = Texts().Development && BuildConfiguration::Instance().BuildForTest;
     const std::string language = showKeys ? "Development" : EnumName(Texts().Language());
     m_LocConfigAsyncOperationHandle.Release();
-    s_LocConfigs.clear();
     m_LocConfigAsyncOperationHandle = Assets::LoadByLabels({"Config", language});
     m_LocConfigAsyncOperationHandle.OnComplete(this, [=](const AssetHandle& load) {
-        if (load.Loaded().empty()) return EngineLog::Error("There are no tables for the language " + language);
+        if (load.Loaded().empty()) return Miss("There are no tables for the language " + language);
+        s_LocConfigs.clear(); // not before: the screens go on reading them
         Take(s_LocConfigs, load.Loaded());
         if (onLoadComplete) onLoadComplete();
     });
@@ -73,7 +88,7 @@ AssetHandle ConfigComponent::LoadLocConfig(std::function<void()> onLoadComplete)
 
 void ConfigComponent::LoadCommonConfig(std::function<void()> onLoadComplete) {
     Assets::LoadByLabels({"Config", "Common"}).OnComplete(this, [=](const AssetHandle& load) {
-        if (load.Loaded().empty()) return EngineLog::Error("There are no common tables");
+        if (load.Loaded().empty()) return Miss("There are no common tables");
         Take(s_CommonConfigs, load.Loaded());
         if (onLoadComplete) onLoadComplete();
     });

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Signal.h"
 #include "framework/core/KorvaneFrameworkComponent.h"
+#include "framework/localization/Language.h"
 
 #include <typeindex>
 #include <unordered_map>
@@ -27,6 +28,8 @@ public:
             [callback = std::move(callback)](const void* table) { callback(*static_cast<const T*>(table)); });
     }
 
+    static bool HasLanguage(KorvaneFramework::Runtime::Language language);
+
     void Launcher() override;
     AssetHandle LoadLocConfig(std::function<void()> onLoadComplete = {}); // of the current language
     void LoadCommonConfig(std::function<void()> onLoadComplete = {});
@@ -37,12 +40,14 @@ public:
 private:
     using Tables = std::unordered_map<std::type_index, Asset>;
 
+    void Miss(const std::string& what);
     static const void* Find(const std::type_info& type);
     static void Take(Tables& set, const std::vector<Asset>& tables);
 
     static inline Tables s_LocConfigs, s_CommonConfigs;
     static inline std::unordered_map<std::type_index, std::vector<std::function<void(const void*)>>> s_Callbacks;
     AssetHandle m_LocConfigAsyncOperationHandle;
+    bool m_HasBegun = false;
 };
 REFLECT_DERIVED(ConfigComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent)
 

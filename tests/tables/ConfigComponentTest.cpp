@@ -75,7 +75,7 @@ TEST_F(Config, ALanguageGoesBeforeTheCommonTablesAndIsReplacedByTheNext) {
     const Menu* english = ConfigComponent::Get<Menu>();
     Texts.SetLanguage(Language::Korean);
     Component.LoadLocConfig();
-    EXPECT_EQ(Soup(), "?") << "until the language is there";
+    EXPECT_EQ(Soup(), "Soup") << "until the next language is there";
     Deliver();
     EXPECT_EQ(Soup(), "국");
     EXPECT_EQ(english->Soup, "Soup") << "rows in use stay";
@@ -124,12 +124,16 @@ TEST_F(Config, TheGameBeginsOnceAndTablesFollowTheLanguage) {
     EXPECT_EQ(begun, 1);
 }
 
-TEST_F(Config, WithoutTablesNothingGoesOn) {
+TEST_F(Config, WithoutTablesNothingGoesOnAndThePlayerSeesWhy) {
+    Files::WriteSafely(Folder / "Resources/UIPrefab/FilesMissing.prefab", "<Object name='Sorry'/>");
     int over = 0;
     Texts.SetLanguage(Language::Basque);
     Component.LoadLocConfig([&] { ++over; });
     Deliver();
     EXPECT_EQ(over, 0);
+    EXPECT_TRUE(Component.Owner().Find("Sorry"));
+    EXPECT_FALSE(ConfigComponent::HasLanguage(Language::Basque));
+    EXPECT_TRUE(ConfigComponent::HasLanguage(Language::Korean));
 }
 
 } // namespace

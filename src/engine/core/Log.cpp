@@ -11,6 +11,7 @@ namespace {
 struct LogState {
     std::recursive_mutex Lock; // a listener may log itself
     bool Enabled = true;
+    std::function<std::string(std::string)> Filter;
     int NextId = 1;
     std::vector<std::pair<int, EngineLog::Listener>> Listeners;
 };
@@ -27,14 +28,21 @@ void EngineLog::Write(LogType type, std::string_view message) {
     LogState& state = State();
     std::scoped_lock lock(state.Lock);
     if (!state.Enabled) return;
-    std::fprintf(stderr, "%s: %.*s\n", names[static_cast<int>(type)], static_cast<int>(message.size()), message.data());
+    std::string line(message);
+    if (state.Filter) line = state.Filter(std::move(line));
+    std::fprintf(stderr, "%s: %s\n", names[static_cast<int>(type)], line.c_str());
     const auto listeners = state.Listeners;
-    for (const auto& [id, listener] : listeners) listener(type, std::string(message), {});
+    for (const auto& [id, listener] : listeners) listener(type, line, {});
 }
 
 void EngineLog::SetEnabled(bool enabled) {
     std::scoped_lock lock(State().Lock);
     State().Enabled = enabled;
+}
+
+void EngineLog::SetFilter(std::function<std::string(std::string)> filter) {
+    std::scoped_lock lock(State().Lock);
+    State().Filter = std::move(filter);
 }
 
 int EngineLog::AddListener(Listener listener) {

@@ -99,12 +99,14 @@ bool SaveComponent::Write(const std::string& fileName, const std::function<std::
     if (!path) return false;
     return Try(*path, [&] {
         const std::string bytes = SaveFile::Pack(makeGraph());
-        const bool exists = IsThere(*path);
-        if (exists && !m_IsReadable.contains(*path))
-            m_IsReadable[*path] = Try(*path, [&] { SaveFile::Unpack(ReadBytes(*path)); });
-        if (exists && !m_IsReadable[*path]) KeepAside(*path);
+        for (const fs::path& old : {*path, Backup(*path)}) {
+            if (!IsThere(old)) continue;
+            if (!m_IsReadable.contains(old))
+                m_IsReadable[old] = Try(old, [&] { SaveFile::Unpack(ReadBytes(old)); });
+            if (!m_IsReadable[old]) KeepAside(old);
+        }
         if (!Engine::Files::WriteSafely(*path, bytes, true)) throw std::runtime_error("the progress is not saved");
-        m_IsReadable[*path] = true;
+        m_IsReadable[*path] = m_IsReadable[Backup(*path)] = true;
     });
 }
 
@@ -112,7 +114,7 @@ SaveState SaveComponent::Read(const std::string& fileName, const std::function<v
     const auto path = PathOf(fileName);
     if (!path) return SaveState::Unusable;
     const auto read = [&](const fs::path& from) {
-        return Try(from, [&] {
+        return m_IsReadable[from] = Try(from, [&] {
             const SaveFile file = SaveFile::Unpack(ReadBytes(from));
             if (file.SubVersion < SaveFile::SaveFileSubVersion) Log::Warning("本地存档需要更新");
             take(file);
@@ -120,7 +122,7 @@ SaveState SaveComponent::Read(const std::string& fileName, const std::function<v
     };
     const bool exists = IsThere(*path), hasBackup = IsThere(Backup(*path));
     if (!exists && !hasBackup) return SaveState::Missing;
-    if (exists && (m_IsReadable[*path] = read(*path))) return SaveState::Loaded;
+    if (exists && read(*path)) return SaveState::Loaded;
     if (!hasBackup || !read(Backup(*path))) return SaveState::Unusable;
     Log::Warning("{0} is restored from the one saved before it", path->string());
     return SaveState::Restored;

@@ -176,6 +176,17 @@ TEST_F(Saves, WhatCantBeReadIsReplacedByTheSaveBeforeAndKept) {
     EXPECT_EQ(Names().size(), 5u);
 }
 
+TEST_F(Saves, BothFilesAreKeptWhenNeitherCanBeRead) {
+    Write("Ann", "damaged");
+    Write("Ann.bak", "damaged before");
+    EXPECT_EQ(Day(SaveState::Unusable), -1);
+    for (const int day : {1, 2, 3}) EXPECT_TRUE(Save->BinarySave("Ann", On(day)));
+    ASSERT_EQ(Names().size(), 4u);
+    EXPECT_EQ(Bytes(Names()[1]), "damaged");
+    EXPECT_EQ(Bytes(Names()[3]), "damaged before");
+    EXPECT_EQ(Day(), 3);
+}
+
 TEST_F(Saves, NamesStayInTheFolder) {
     for (const char* name : {"", "/etc/passwd", "..", "../Settings.json", "a/../../b", "a/", "."}) {
         EXPECT_FALSE(Save->BinarySave(name, On(1))) << name;
