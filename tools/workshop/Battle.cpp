@@ -5,6 +5,7 @@
 #include "workshop/Sprites.h"
 
 #include <algorithm>
+#include <cmath>
 #include <nlohmann/json.hpp>
 #include <tbb/parallel_for.h>
 
@@ -28,9 +29,12 @@ std::string FrameName(const std::string& name, size_t frame) { return name + "/"
 nlohmann::json AddPuppets(const Puppets& puppets, float pixelsPerUnit, std::vector<AtlasSprite>& sprites) {
     nlohmann::json animators = nlohmann::json::array();
     for (const std::string& name : puppets.Names()) {
-        const Figure figure = puppets.Draw(name, pixelsPerUnit);
+        if (puppets.Get(name).IsPortrait) continue;
+        // A large figure has thick outlines and looks as sharp with fewer pixels.
+        const float pixels = pixelsPerUnit / std::sqrt(std::max(1.0f, puppets.Get(name).Size));
+        const Figure figure = puppets.Draw(name, pixels);
         for (size_t i = 0; i < figure.Frames.size(); i++)
-            sprites.push_back({FrameName(name, i), figure.Frames[i], ArtSize(figure.Frames[i], pixelsPerUnit), {}});
+            sprites.push_back({FrameName(name, i), figure.Frames[i], ArtSize(figure.Frames[i], pixels), {}});
 
         nlohmann::json animations = nlohmann::json::array();
         for (const Animation& animation : figure.Animations) {
@@ -90,7 +94,7 @@ BattleArt DrawBattle(const fs::path& art, float pixelsPerUnit) {
 float FinestThatFits(const fs::path& art) {
     constexpr float sketch = Finest / 3;
     const BattleArt battle = DrawBattle(art, sketch);
-    for (float pixelsPerUnit = Finest;; pixelsPerUnit *= 0.95f) {
+    for (float pixelsPerUnit = Finest;; pixelsPerUnit *= 0.97f) {
         std::vector<Int2> sizes;
         for (const AtlasSprite& sprite : battle.Sprites) {
             const Int2 size = sprite.Picture.Size;

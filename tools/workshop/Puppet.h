@@ -35,9 +35,11 @@ struct Figure {
 //     color skin #93a865        {skin} in the shapes
 //     hat chef #efe9dc          the shape "hat/chef"; its colours are {color}, {color2}; "none" takes it off
 //     move shamble              a motion, for idle, move, attack, dead and skill0 to skill2
+//     portrait                  speaks on the phone and never sets foot on the battlefield
 struct Puppet {
     std::string Name, Rig = "biped";
     float Size = 1;
+    bool IsPortrait = false;
     std::map<std::string, Float2> Grow;
     Values Colors;
     struct Part {
