@@ -223,6 +223,7 @@ void GoalComponent::HandleExitVideoAd() {
 std::vector<RunTimeGoalPtr> GoalComponent::AllGoals() const {
     std::vector<RunTimeGoalPtr> all = FinishGoalDataList;
     all.insert(all.end(), CurrentGoalDataList.begin(), CurrentGoalDataList.end());
+    std::ranges::sort(all, {}, &RunTimeGoal::RunTimeId); // as they started
     return all;
 }
 

@@ -8,7 +8,6 @@ void PlacementTipDialog::Init(const std::any& userData) {
     Dialog::Init(userData);
     ExitBtn->Interactable = false;
     ExitBtn->Clicked.Add(this, [this] { Dispose(); });
-    TweenAlpha(*Tip, 0.58f, 1);
     TweenAlpha(*Mask, 0, 1).OnComplete([this] { ExitBtn->Interactable = true; });
 }
 

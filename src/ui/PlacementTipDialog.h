@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/Button.h"
-#include "engine/ui/Text.h"
 #include "ui/Dialog.h"
 
 namespace Dusktide {
@@ -11,11 +10,10 @@ class PlacementTipDialog final : public Dialog {
 public:
     Ref<Button> ExitBtn;
     Ref<Image> Mask;
-    Ref<Text> Tip;
 
 protected:
     void Init(const std::any& userData) override;
 };
-REFLECT_DERIVED(PlacementTipDialog, Dialog, ExitBtn, Mask, Tip)
+REFLECT_DERIVED(PlacementTipDialog, Dialog, ExitBtn, Mask)
 
 } // namespace Dusktide

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/app/Application.h"
 #include "engine/ecs/World.h"
 
 namespace Dusktide {
@@ -12,7 +13,7 @@ struct TimeSystem {
     static inline float TimeDoubleTimeRemaining = 0; // seconds of double speed that the player still has
 
     static float GameTimeScale() {
-        if (GameSpeed == 0) return 0;
+        if (GameSpeed == 0 || Engine::Application::IsInBackground()) return 0; // nobody is there to play it
         return TimeScale * (GameSpeed == 2 ? 2 : DefaultTimeSpeed);
     }
     static float DeltaTime() { return Engine::World::Current().DeltaTime() * GameTimeScale(); }

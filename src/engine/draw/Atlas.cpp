@@ -9,6 +9,7 @@
 
 #include <map>
 #include <mutex>
+#include <set>
 
 namespace Engine {
 namespace {
@@ -78,7 +79,14 @@ std::shared_ptr<SpriteAtlas> SpriteAtlas::Load(std::string_view name) {
 SpritePtr SpriteAtlas::Find(std::string_view sprite) {
     static const auto all = InterfaceSprites();
     const auto found = all.find(sprite);
-    return found == all.end() ? nullptr : found->second;
+    if (found != all.end()) return found->second;
+    if (sprite.empty()) return nullptr;
+    static std::mutex lock;
+    const std::scoped_lock locked(lock);
+    static std::set<std::string, std::less<>> missed; // some are asked for in every frame
+    if (missed.emplace(sprite).second)
+        EngineLog::Error("There is no interface picture named " + std::string(sprite) + ".");
+    return nullptr;
 }
 
 SpritePtr SpriteAtlas::GetSprite(std::string_view name) const {

@@ -6,11 +6,13 @@
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
+#include "framework/utility/Coroutine.h"
 #include "game/CenterControlComponent.h"
 #include "game/Game.h"
 #include "game/SceneComponent.h"
 #include "levels/GoalComponent.h"
 #include "levels/dialogs/ResultShow.h"
+#include "levels/dialogs/ZombieExpFull.h"
 #include "tables/EnumLabel.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/RewardItemSlot.h"
@@ -31,7 +33,6 @@ constexpr int Offer = 16;
 
 // The player is at home: the level's story goes on there.
 void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lock) {
-    Game::Goal->HandleExitVideoAd();
     const bool isFirst = !UserData::Instance().LevelEventHasTrigger(level.Id, TriggerTime::OnLevelCompleteExit);
     ResultShow::TellOnce(level, TriggerTime::OnLevelCompleteExit, level.OnLevelCompleteExitEvents, [&level, isFirst, lock] {
         const int chapter = UserData::Instance().CurrentChapterIndex;
@@ -42,6 +43,12 @@ void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lo
         Log::Info("评价时机");
         if (!UserData::Instance().AnalyzeData.GetBool("HasRatingApp")) Log::Info("唤起评价");
     });
+}
+
+void TellWhatTheyLearned(const std::vector<int>& zombies, std::function<void()> then) {
+    EventList events;
+    for (const int id : zombies) events.push_back(std::make_shared<ZombieExpFull>(id));
+    Utility::Coroutine::Run("LevelEvent", Event::RunEvent(std::move(events), std::move(then)));
 }
 
 } // namespace
@@ -156,7 +163,10 @@ void LevelCompleteDialog::ShowDoubled() {
 
 void LevelCompleteDialog::Leave() {
     const auto lock = std::make_shared<StoryLock>(StoryLock::Hud);
-    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, lock] { TellExit(*level, lock); });
+    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, full = m_Data.ExpFullZombieList, lock] {
+        Game::Goal->HandleExitVideoAd();
+        TellWhatTheyLearned(full, [level, lock] { TellExit(*level, lock); });
+    });
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();
 }

@@ -33,6 +33,7 @@ constexpr int HelpOffer = 0;
 void LevelFailedHelpDialog::ChildInit() {
     for (int boost = 1; boost <= std::ssize(Boosts); ++boost)
         Group->Find<Toggle>(Boosts[boost - 1].Name)->Changed.Add(this, [=, this](bool isOn) { Choose(boost, isOn); });
+    Group->Find("AddCdSpeed")->SetActive(!UserData::Instance().CharacterSkills.empty());
     UpgradeAdsIcon();
     RestartButton->Clicked.Add(this, [this] { Restart(); });
 }

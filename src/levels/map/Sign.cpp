@@ -44,6 +44,7 @@ void Sign::OnPointerClick() {
     if (LevelInfo && (!offer || offer->LevelStatus != LevelStatus::None)) return;
     if (HasClick()) return;
     s_Clicked = this;
+    s_Dialog = {};
     KorvaneGame::Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_ClickMapPoint);
 
     SpawnQuad& touch = SpawnQuad::Instance();
@@ -52,8 +53,7 @@ void Sign::OnPointerClick() {
 }
 
 void Sign::OpenLevelDialog() {
-    Dialog::OpenDialog<LevelDialog>(LevelDataConfig, [offer = LevelInfo](LevelDialog& dialog) {
-        dialog.OnDisposeCallback.Add(nullptr, [] { s_Clicked = nullptr; });
+    const auto attach = [offer = LevelInfo](LevelDialog& dialog) {
         if (!offer) return;
         const auto note = [&offer](LevelStatus status) {
             return [offer, status] {
@@ -63,7 +63,8 @@ void Sign::OpenLevelDialog() {
         dialog.LevelLoadAction.push_back(note(LevelStatus::Playing));
         dialog.LevelCompleteAction.push_back(note(LevelStatus::Complete));
         dialog.LevelFailedAction.push_back(note(LevelStatus::Failed));
-    });
+    };
+    s_Dialog = Dialog::OpenDialog<LevelDialog>(LevelDataConfig, attach);
 }
 
 } // namespace Dusktide

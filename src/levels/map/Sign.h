@@ -2,6 +2,7 @@
 
 #include "engine/ui/EventSystem.h"
 #include "playerdata/ChapterInfo.h"
+#include "ui/Dialog.h"
 
 namespace Dusktide {
 
@@ -13,7 +14,8 @@ public:
     const Dusktide::LevelDataConfig* LevelDataConfig = nullptr;
     std::optional<Dusktide::LevelInfo> LevelInfo; // of an offer for a limited time
 
-    bool HasClick() const { return s_Clicked.Get() == this; } // its dialog comes or is there
+    // Its dialog comes or is there.
+    bool HasClick() const { return s_Clicked.Get() == this && (!s_Dialog.IsOpen || *s_Dialog.IsOpen); }
 
     bool Handles(PointerEventKind kind) const override;
     void OnPointer(PointerEventKind kind, PointerEvent& event) override;
@@ -23,6 +25,7 @@ private:
     void OpenLevelDialog();
 
     static inline Ref<Sign> s_Clicked; // another tap takes the camera away, and with it the earlier one's dialog
+    static inline DialogHandle s_Dialog;
 };
 REFLECT_DERIVED(Sign, Component)
 

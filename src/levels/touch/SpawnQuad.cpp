@@ -5,6 +5,7 @@
 #include "engine/ui/Collider2D.h"
 #include "game/CenterControlComponent.h"
 #include "ui/StoryLock.h"
+#include "levels/map/LevelScene.h"
 
 namespace Dusktide {
 namespace {
@@ -14,7 +15,11 @@ constexpr float NearestView = 7;
 bool CanControl() { return !StoryLock::Holds(StoryLock::Touch); }
 
 float ClampSize(float size) {
-    const float farthest = std::min(SpawnQuad::HalfWidth, SpawnQuad::HalfHeight) - 1;
+    constexpr float farthestOnMap = 15;
+    const auto* map = CenterControlComponent::LevelScene.Get();
+    const float farthest = map && map->Owner().IsActiveInHierarchy()
+                               ? farthestOnMap
+                               : std::min(SpawnQuad::HalfWidth, SpawnQuad::HalfHeight) - 1;
     if (!(size <= farthest)) size = farthest;
     return size >= NearestView ? size : NearestView;
 }

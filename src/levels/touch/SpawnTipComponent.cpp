@@ -1,30 +1,45 @@
 #include "levels/touch/SpawnTipComponent.h"
 
-#include "engine/assets/Assets.h"
-#include "engine/draw/Camera.h"
+#include "engine/app/Screen.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TweenUi.h"
 
+#include <algorithm>
+
 namespace Dusktide {
 
+namespace {
+
+// Over the finger, but never beyond the edge of the screen.
+void KeepOnScreen(RectTransform& word, Float2 finger) {
+    constexpr float margin = 20;
+    const Float2 screen = Screen::CanvasSize();
+    const Rect rect = word.LocalRect();
+    const Float2 at = finger + word.LocalPosition().Xy();
+    const Float2 inside{std::clamp(at.X, margin - rect.X, screen.X - margin - rect.Max().X),
+                        std::min(at.Y, screen.Y - margin - rect.Max().Y)};
+    word.AnchoredPosition += inside - at;
+}
+
+} // namespace
+
 void SpawnTipComponent::Show(Float2 screen, const std::string& text, Color color) {
-    const Camera* camera = Camera::Main();
-    if (!camera) return;
-    const Float3 at = camera->ScreenToWorld(screen);
     // A finger that stays there asks in every frame.
-    const bool isThere = m_Last.Tip.IsValid() && m_Last.Text == text && Distance(m_Last.At, at) < 1;
+    constexpr float near = 60;
+    const bool isThere = m_Last.Tip.IsValid() && m_Last.Text == text && Distance(m_Last.At, screen) < near;
     if (isThere) return;
-    m_Last = {Assets::Instantiate(TipTemplate, Owner()), text, at};
+    m_Last = {Assets::Instantiate(TipTemplate, Owner()), text, screen};
     m_Last.Tip.OnComplete(this, [=](const AssetHandle& tip) {
-        Text* label = tip.Instance() ? tip.Instance()->GetInChildren<Text>() : nullptr;
+        Text* label = tip.Instance() ? tip.Instance()->Find<Text>("Word/Text") : nullptr;
         if (!label) return;
         label->Content = text;
         label->Color = color;
         Object& object = *tip.Instance();
-        object.SetWorldPosition({at.X, at.Y, -10});
-        const Float3 above = object.LocalPosition + Float3{0, 0.6f, 0};
-        TweenLocalPosition(object, above, 0.4f);
-        TweenAlpha(*label, 0, 0.2f).SetDelay(0.2f).OnComplete([tip] { tip.Release(); });
+        object.Rectangle->AnchoredPosition = screen;
+        KeepOnScreen(*object.Find("Word")->Rectangle, screen);
+        PunchScale(object, {0.1f, 0.1f, 0}, 0.2f, 0, 0);
+        TweenAlpha(*object.Get<CanvasGroup>(), 0, 0.2f).SetDelay(0.2f).OnComplete([tip] { tip.Release(); });
     });
 }
 

@@ -18,7 +18,7 @@ private:
     struct {
         AssetHandle Tip;
         std::string Text;
-        Float3 At;
+        Float2 At;
     } m_Last;
 };
 REFLECT_DERIVED(SpawnTipComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent, TipTemplate)

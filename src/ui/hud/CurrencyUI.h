@@ -15,11 +15,14 @@ public:
     Ref<Text> Label;
     Ref<Image> Progress;
     Ref<Object> Max;                  // says that no more fits
+    Ref<Object> DoubleReward;         // the mark of an offer that brings more of it in this battle
     float UseDoubleStringMinValue = 0; // smaller amounts are shown with a decimal
+
+    void SetDoubleRewardActive(bool active) { DoubleReward->SetActive(active); }
 
 protected:
     void OnUpdate() override;
 };
-REFLECT_DERIVED(CurrencyUI, Component, Currency, Label, Progress, Max, UseDoubleStringMinValue)
+REFLECT_DERIVED(CurrencyUI, Component, Currency, Label, Progress, Max, DoubleReward, UseDoubleStringMinValue)
 
 } // namespace Dusktide

@@ -159,7 +159,7 @@ void Main::OnFixedUpdate() {
     DoubleTime->Owner().Parent()->SetActive(isDouble);
     if (!isDouble || !CenterControlComponent::IsLevelStart) return;
     float& remaining = TimeSystem::TimeDoubleTimeRemaining;
-    remaining -= Time::FixedStep * TimeSystem::TimeScale;
+    if (TimeSystem::GameTimeScale() > 0) remaining -= Time::FixedStep;
     const int seconds = static_cast<int>(remaining);
     DoubleTime->Content = Format("{0:00}:{1:00}", seconds / 60, seconds % 60);
     if (remaining <= 0) SwitchGameSpeed();

@@ -4,6 +4,7 @@
 #include "engine/draw/AtlasPage.h"
 #include "engine/draw/Ground.h"
 #include "engine/draw/Surface.h"
+#include "framework/LogLines.h"
 
 #include <fstream>
 
@@ -76,6 +77,14 @@ TEST_F(AtlasTest, DamageCostsPicturesButNotTheGame) {
         ASSERT_TRUE(atlas);
         EXPECT_NE(atlas->GetSprite("red")->Texture->Handle(), 0u);
     }
+}
+
+TEST(SpriteAtlas, SaysOnceWhatIsMissing) {
+    const LogLines errors(LogType::Error);
+    for (int frame = 0; frame < 3; ++frame) EXPECT_FALSE(SpriteAtlas::Find("icon_of_nothing"));
+    EXPECT_FALSE(SpriteAtlas::Find("")); // has none on purpose
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_NE(errors[0].find("icon_of_nothing"), std::string::npos);
 }
 
 } // namespace
