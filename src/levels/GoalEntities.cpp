@@ -34,9 +34,9 @@ struct GoalEffectComponentData : ComponentData {
     float ZOffset = 0;
 
     void Add(World& world, Entity entity) const override {
-        const int id = EffectDeployConfig{EcsParticleType::SpriteSheet, EffectName, {}}.GetParticleId();
+        const auto id = EffectDeployConfig{EcsParticleType::SpriteSheet, EffectName, {}}.GetParticleId();
         const SpriteUv* picture = world.TryGet<SpriteUv>(entity);
-        if (id == -1 || !picture) return;
+        if (id == NoParticle || !picture) return;
         SpriteSheetParticleSystem::CreateParticle(
             world, {.Id = id, .Position = {0, picture->QuadScale.Y, ZOffset}, .Parent = entity});
     }

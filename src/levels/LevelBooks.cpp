@@ -36,10 +36,7 @@ void LevelSystem::RaiseInfected() {
     const std::vector<Float3> infected = m_Infected.TakeAll();
     if (PlayerEntityCount >= Constant::MaxPlayerEntityCount) return;
     for (const Float3 at : infected) {
-        CreateParticleEvent burst;
-        burst.Id = 0;
-        burst.Position = at;
-        SpriteSheetParticleSystem::CreateParticle(burst);
+        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::BecomeZombie, .Position = at});
         CenterControlComponent::SpawnUnitEntity(Constant::PlayerZombieTeamId, Constant::DefaultZombieUnitId, at);
     }
 }

@@ -41,7 +41,7 @@ protected:
     }
     static bool IsPortrait(const std::string& name) { return SpriteAtlas::Find(name) != nullptr; }
     static bool IsEffect(const std::optional<EffectDeployConfig>& effect) {
-        return !effect || effect->GetParticleId() >= 0;
+        return !effect || effect->GetParticleId() != NoParticle;
     }
     static bool CanBeGranted(const GoalReward& reward) {
         switch (reward.Type) {

@@ -5,36 +5,113 @@
 
 namespace Dusktide {
 
-// Timed states of a unit. Time counts down on the battle clock; -1 never ends.
+// States of a unit that last for a time. Each is a component: add it through Commands() to give it or to renew it,
+// remove it to end it. Time counts down in seconds of the battle; -1 never ends. What a buff does stands in the file of
+// its name.
 
 struct SlowDown {
-    Engine::Entity Creator;
-    float Time;
-    Dusktide::FixValue FixValue; // taken off the speed
+    Engine::Entity Creator; // on whose behalf; may be none
+    float Time = -1;
+    Dusktide::FixValue FixValue; // taken off the speed: a ratio of 0.5 halves it
 };
+struct Sprint {
+    Engine::Entity Creator;
+    float Time = -1;
+    Dusktide::FixValue FixValue; // added to the speed, also when it changes meanwhile
+};
+struct AdjustAttackInterval {
+    Engine::Entity Creator;
+    float Time = -1;
+    Dusktide::FixValue FixValue; // a ratio of 1 halves the time between two blows, a constant lengthens it
+};
+
 struct Dizziness { // stands still: no steps, no blows, no pushes
-    float Time;
+    float Time = -1;
     Engine::Entity Creator;
-};
-struct ElectricShock { // neither moves nor strikes
-    Engine::Entity Creator;
-    float Time;
 };
 struct LockHp { // cannot be hurt
     Engine::Entity Creator;
-    float ConfigTime;
+    float ConfigTime = -1;
+};
+struct SOTRestraint { // does nothing of its own
+    Engine::Entity Creator;
+    float Time = -1;
+    float NextAttackTime = 0, ElectricShockDamage = 0, ElectricShockAttackInterval = 0;
+};
+
+struct OnFire {
+    Engine::Entity Creator;
+    float Time = -1;
+    float Atk = 0, AtkInterval = 1;
+};
+struct Poison { // its creator gets the credit
+    Engine::Entity Creator;
+    float Time = -1;
+    float Interval = 1, NextAtkTime = 0, Atk = 0;
+};
+struct ElectricShock { // neither moves nor strikes
+    Engine::Entity Creator;
+    float Time = -1;
+    float Atk = 0, AttackInterval = 1, NextAttackTime = 0;
+};
+
+struct Stealth { // fades from the player's sight; who must not be attacked either needs ZombieStealth
+    Engine::Entity Creator;
+    float Time = -1;
+    float CurrentTime = 0; // since it began
 };
 struct Blinding { // its blows may miss
     Engine::Entity Creator;
-    float Time;
-    float MissProbability;
+    float Time = -1;
+    float MissProbability = 0;
 };
 
-struct ZombieStealth {}; // humans don't see it
-struct AntiFlying {      // no vehicle flings it away
+struct Heal {
     Engine::Entity Creator;
-    float Time;
+    float Time = -1;
+    float Value = 0; // hit points a second
 };
+struct AddAmmo { // on a gun
+    Engine::Entity Creator;
+    float Time = -1;
+    int PerAmmoCount = 0;     // bullets a second
+    float CacheAmmoCount = 0; // the part of a bullet that is still to come
+};
+struct AbsorbDeadBody { // heals near the fallen of its side
+    Engine::Entity Creator;
+    float Time = -1;
+    float Ratio = 0; // of its hit points, a second and body
+};
+struct AbsorbZombie { // heals near living zombies of its side, itself among them
+    Engine::Entity Creator;
+    float Time = -1;
+    float Ratio = 0;
+};
+
+// Marks that stay, whatever their time.
+struct AntiFlying { // no vehicle flings it away
+    Engine::Entity Creator;
+    float Time = -1;
+};
+struct AntiOnFire { // doesn't burn
+    Engine::Entity Creator;
+    float Time = -1;
+};
+struct MinePrevention { // no mine minds it
+    Engine::Entity Creator;
+    float Time = -1;
+};
+struct PreventMix { // no Mix swallows it
+    Engine::Entity Creator;
+    float Time = -1;
+};
+struct SeriousInjury { // the Witch doesn't heal it
+    Engine::Entity Creator;
+    float Time = -1;
+};
+
+struct ZombieStealth {};         // humans don't see it
+struct CustomStealthEndLogic {}; // shows itself again when its own logic says so
 
 // An entity that holds the buffs of a weapon's kind. Whom it hits is told to it and gets copies of them.
 struct BuffCreator {};

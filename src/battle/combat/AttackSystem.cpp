@@ -108,9 +108,8 @@ void StrikeWithHands(const Fighter& fighter) {
 
     using enum SpriteSheetParticleValue;
     constexpr Float3 inFront{-0.4f, 0.1f, -0.01f};
-    SpriteSheetParticleSystem::CreateParticle({.Id = static_cast<int>(isHuman ? HumenFighting : ZombieBitting),
-                                               .Position = inFront,
-                                               .Parent = fighter.Entity});
+    SpriteSheetParticleSystem::CreateParticle(
+        {.Id = isHuman ? HumenFighting : ZombieBitting, .Position = inFront, .Parent = fighter.Entity});
     if (isHuman)
         Commands().Create(AudioData{}, HumanPunch{});
     else

@@ -88,8 +88,7 @@ Wounds Hurt(float& hp, const Buffer<DamageEvent>& hits, DefenseData defense, Ran
 
 void ShowMiss(Float3 at) {
     constexpr Float3 inFront{0, 0, -0.01f};
-    constexpr auto tip = static_cast<int>(SpriteSheetParticleValue::MissTip);
-    SpriteSheetParticleSystem::CreateParticle({.Id = tip, .Position = at + inFront});
+    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::MissTip, .Position = at + inFront});
 }
 
 void Earn(CurrencyType type, float amount) { UserDataModifySystem::GetCurrencyTypeParallelWriter(type).Add(amount); }
@@ -155,13 +154,9 @@ void DamageSystem::Heal(float dt) {
                 if (data.IsOut && !wasOut) Commands().Add(zombie, RestoreHpData{regeneration});
                 if (!data.IsOut && wasOut) Commands().Remove<RestoreHpData>(zombie);
             });
-    ForEach(Without<Dead>, [dt](HPData& hp, const RestoreHpData& restore) {
-        hp.Hp.CurrentValue = std::min(hp.Hp.OriginalValue, hp.Hp.CurrentValue + restore.RestoreValue * dt);
-    });
+    ForEach(Without<Dead>, [dt](HPData& hp, const RestoreHpData& restore) { hp.Restore(restore.RestoreValue * dt); });
     ForEach(Without<Dead>, [](HPData& hp, Buffer<RestoreHpEvent>& gifts) {
-        if (gifts.Empty()) return;
-        for (const RestoreHpEvent& gift : gifts) hp.Hp.CurrentValue += gift.Value;
-        hp.Hp.CurrentValue = std::min(hp.Hp.OriginalValue, hp.Hp.CurrentValue);
+        for (const RestoreHpEvent& gift : gifts) hp.Restore(gift.Value);
         gifts.Clear();
     });
 }

@@ -7,7 +7,7 @@ namespace Dusktide {
 // Played once when the entity dies or is removed.
 struct EffectOnDestroyData {
     Dusktide::EcsParticleType EcsParticleType;
-    int ParticleId;
+    SpriteSheetParticleValue ParticleId;
     Float3 PositionOffset;
 };
 

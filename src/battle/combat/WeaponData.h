@@ -37,11 +37,11 @@ struct GunData {
     bool Reloading;
     float AttackRepulseForce;
     Dusktide::EcsParticleType EcsParticleType; // of the muzzle flash
-    int ParticleId;
+    SpriteSheetParticleValue ParticleId;
 
     GunData() = default;
     GunData(float attackInterval, float bulletSpeed, int maxMagazineBulletCount, float reloadTime,
-            float attackRepulseForce, Dusktide::EcsParticleType particleType, int particleId)
+            float attackRepulseForce, Dusktide::EcsParticleType particleType, SpriteSheetParticleValue particleId)
         : MaxAttackAnimTime(attackInterval * 0.5f), BulletSpeed(bulletSpeed),
           MaxMagazineBulletCount(maxMagazineBulletCount), RemainBulletCount(maxMagazineBulletCount),
           ReloadTime(reloadTime), CurrentReloadProgress(0), Reloading(false), AttackRepulseForce(attackRepulseForce),

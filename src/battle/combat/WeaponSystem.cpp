@@ -41,11 +41,11 @@ void ShowHit(Entity weapon, const WeaponData& data) {
     if (data.Type == WeaponType::Machete) {
         if (Has<Dead>(data.Parent)) return;
         SpriteSheetParticleSystem::CreateParticle(
-            {.Id = static_cast<int>(MacheteWeaponAttack), .Position = {-0.4f, 0.1f, -0.01f}, .Parent = data.Parent});
+            {.Id = MacheteWeaponAttack, .Position = {-0.4f, 0.1f, -0.01f}, .Parent = data.Parent});
     } else {
         const float tip = Get<SpriteUv>(weapon).QuadScale.Y - 0.3f;
         SpriteSheetParticleSystem::CreateParticle(
-            {.Id = static_cast<int>(LanceElectric), .Position = {0, tip, -0.01f}, .Parent = weapon});
+            {.Id = LanceElectric, .Position = {0, tip, -0.01f}, .Parent = weapon});
     }
 }
 

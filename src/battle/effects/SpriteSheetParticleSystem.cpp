@@ -29,14 +29,17 @@ void SpriteSheetParticleSystem::GenerateParticleComponent(const std::vector<Spri
                                      particle.Loop, particle.LifeTime});
 }
 
-SpriteSheetParticleData SpriteSheetParticleSystem::GetParticleData(int id) {
-    if (id < 0 || id >= static_cast<int>(ParticleDataArray.size()))
-        throw std::out_of_range("特效id:" + std::to_string(id));
+SpriteSheetParticleData SpriteSheetParticleSystem::GetParticleData(SpriteSheetParticleValue id) {
+    if (!IsKnown(id)) throw std::out_of_range("特效id:" + std::to_string(static_cast<int>(id)));
     return ParticleDataArray[static_cast<size_t>(id)];
 }
 
+bool SpriteSheetParticleSystem::IsKnown(SpriteSheetParticleValue id) {
+    return id >= SpriteSheetParticleValue{} && static_cast<size_t>(id) < ParticleDataArray.size();
+}
+
 std::optional<SpriteSheetParticleData> SpriteSheetParticleSystem::Begin(const CreateParticleEvent& particle) {
-    if (particle.Id < 0 || particle.Id >= static_cast<int>(ParticleDataArray.size())) return {};
+    if (!IsKnown(particle.Id)) return {};
     SpriteSheetParticleData data = ParticleDataArray[static_cast<size_t>(particle.Id)];
     if (particle.UseCustomLifeTime) data.LifeTime = particle.LifeTime;
     return data;
@@ -50,7 +53,7 @@ Entity SpriteSheetParticleSystem::Create(Changes& changes, const CreateParticleE
     const Entity entity =
         changes.Create(ParticleData{}, *data, Translation{particle.Position}, Rotation{}, Scale{particle.Scale},
                        LocalToWorld{}, SpriteUv{}, SpriteColor{}, SpriteMatrix{});
-    if (Has<Translation>(particle.Parent)) {
+    if (particle.Parent) { // which may be as new as the particle
         changes.Add(entity, Parent{particle.Parent});
         changes.Add(entity, LocalToParent{});
     }

@@ -10,7 +10,7 @@ namespace EcsParticleSystem {
 
 // What is asked of a new particle.
 struct CreateParticleEvent {
-    int Id = -1;           // a SpriteSheetParticleValue; -1: none
+    SpriteSheetParticleValue Id = NoParticle;
     Float3 Position;       // from its parent, if it has one
     Float3 Scale{1, 1, 1}; // a negative x mirrors
     Entity Parent;         // it follows this one, and goes with it
@@ -39,11 +39,12 @@ public:
     // Makes a particle of an entity that has its place already.
     static void AddParticle(Engine::World& world, const CreateParticleEvent& particle, Entity entity);
 
-    static SpriteSheetParticleData GetParticleData(int id); // throws for an id that has none
+    static SpriteSheetParticleData GetParticleData(SpriteSheetParticleValue id); // throws for an id that has none
     static void GenerateParticleComponent(const std::vector<SpriteSheetParticle>& particles);
 
 private:
     void OnUpdate() override;
+    static bool IsKnown(SpriteSheetParticleValue id);
     template <class Changes> static Entity Create(Changes& changes, const CreateParticleEvent& particle);
     static std::optional<SpriteSheetParticleData> Begin(const CreateParticleEvent& particle);
 

@@ -4,6 +4,8 @@
 #include "engine/ecs/Entity.h"
 #include "tables/Value.h"
 
+#include <algorithm>
+
 namespace Dusktide {
 
 using namespace Engine;
@@ -57,6 +59,7 @@ REFLECT(SpeedData, BasicValue, FixValue, LastTranslation, Last2Translation, Spee
 
 struct HPData {
     Value Hp;
+    void Restore(float amount) { Hp.CurrentValue = std::min(Hp.OriginalValue, Hp.CurrentValue + amount); }
     friend bool operator==(const HPData&, const HPData&) = default;
 };
 REFLECT(HPData, Hp)

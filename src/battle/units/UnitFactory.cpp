@@ -145,20 +145,14 @@ void AddSpecialities(World& world, Entity entity, const UnitDataConfig& unit) {
     equip(step->SecondaryEquipWeapon, true);
 }
 
-void Show(World& world, Entity unit, int effect, Float3 at) {
-    CreateParticleEvent particle;
-    particle.Id = effect;
-    particle.Position = at;
-    particle.Parent = unit;
-    SpriteSheetParticleSystem::CreateParticle(world, particle);
+void Show(World& world, Entity unit, SpriteSheetParticleValue effect, Float3 at) {
+    SpriteSheetParticleSystem::CreateParticle(world, {.Id = effect, .Position = at, .Parent = unit});
 }
 
 // Humans of the player's side or of none are told from the enemy by a sign at their feet.
 void AddTeamMark(World& world, Entity entity, UnitType type, int teamId) {
     using enum SpriteSheetParticleValue;
-    const auto mark = [&](SpriteSheetParticleValue sign) {
-        Show(world, entity, static_cast<int>(sign), {0, -0.1f, 0.05f});
-    };
+    const auto mark = [&](SpriteSheetParticleValue sign) { Show(world, entity, sign, {0, -0.1f, 0.05f}); };
     if (type == UnitType::Human && teamId == Constant::PlayerZombieTeamId) mark(FriendMark);
     if (type == UnitType::Human && teamId == Constant::StaticTeamId) mark(NeutralMark);
 }

@@ -16,8 +16,8 @@ public:
 
 private:
     void Convert(Entity entity, World& world, const Conversion&) override {
-        const int id = EffectDeployConfig{EcsParticleType::SpriteSheet, EffectName, {}}.GetParticleId();
-        if (id == -1) return EngineLog::Error("没有找到特效" + EffectName);
+        const auto id = EffectDeployConfig{EcsParticleType::SpriteSheet, EffectName, {}}.GetParticleId();
+        if (id == NoParticle) return EngineLog::Error("没有找到特效" + EffectName);
         PutInDepth(world, entity, ZOffset);
         SpriteSheetParticleSystem::AddParticle(world, {.Id = id, .UseCustomLifeTime = true, .LifeTime = -1}, entity);
     }

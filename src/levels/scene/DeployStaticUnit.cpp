@@ -37,7 +37,7 @@ void AddStaticUnit(World& world, Entity entity, const StaticUnitDataConfig& thin
     world.Add(entity, BoundsData{BoundsType::Box, 0, box, {0.5f, 0}});
     SpriteSheetAnimationSystem::AddSpriteSheetAnimatorComponent(
         world, entity, ConfigComponent::Get<SpriteSheetDatabase>()->FindAnimator(thing.SpriteSheetAnimator));
-    if (const auto& effect = thing.EffectOnDestroy; effect && effect->GetParticleId() != -1)
+    if (const auto& effect = thing.EffectOnDestroy; effect && effect->GetParticleId() != NoParticle)
         world.Add(entity, EffectOnDestroyData{effect->ParticleType, effect->GetParticleId(),
                                               isMirrored ? -effect->PosOffset : effect->PosOffset});
     if (const int broken = id(thing.BrokenStaticUnitGuid); broken != -1) world.Add(entity, BrokenData{broken});

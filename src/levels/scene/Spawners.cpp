@@ -62,7 +62,7 @@ void UnitSpawn::Convert(Entity entity, World& world, const Conversion& conversio
 void UnitSpawnInWater::HandleEntities(World& world, const Buffer<SpawnElement>& models) {
     for (const SpawnElement& model : models)
         SpriteSheetParticleSystem::CreateParticle(
-            world, {.Id = static_cast<int>(WaterEffect), .Position = {0, -0.1f, -0.01f}, .Parent = model.Value});
+            world, {.Id = WaterEffect, .Position = {0, -0.1f, -0.01f}, .Parent = model.Value});
 }
 
 void UnitSpawnObject::ResetTime() { m_CurrentTime = GetRandomInRange(SpawnIntervalRange.X, SpawnIntervalRange.Y); }

@@ -1,15 +1,12 @@
 #include "tables/sprites/EffectDeployConfig.h"
 
-#include "tables/sprites/SpriteSheetParticleValue.h"
-
 #include <stdexcept>
 
 namespace Dusktide {
 
-int EffectDeployConfig::GetParticleId() const {
+SpriteSheetParticleValue EffectDeployConfig::GetParticleId() const {
     if (ParticleType != EcsParticleType::SpriteSheet) throw std::out_of_range("ParticleType");
-    const auto value = ParseEnum<SpriteSheetParticleValue>(EffectName);
-    return value ? static_cast<int>(*value) : -1;
+    return ParseEnum<SpriteSheetParticleValue>(EffectName).value_or(NoParticle);
 }
 
 } // namespace Dusktide

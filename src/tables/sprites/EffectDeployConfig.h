@@ -2,6 +2,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/reflect/Reflect.h"
+#include "tables/sprites/SpriteSheetParticleValue.h"
 
 namespace Dusktide {
 
@@ -16,7 +17,7 @@ struct EffectDeployConfig {
     std::string EffectName; // of a SpriteSheetParticleValue; empty for none
     Float3 PosOffset;
 
-    int GetParticleId() const; // -1 when there is no such effect
+    SpriteSheetParticleValue GetParticleId() const; // NoParticle when there is no such effect
 };
 REFLECT(EffectDeployConfig, ParticleType, EffectName, PosOffset)
 

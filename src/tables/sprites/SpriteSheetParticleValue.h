@@ -151,8 +151,11 @@ ENUM_NAMES(SpriteSheetParticleValue, BecomeZombie, Shining, Fire1, Fire3, Fire2,
            MotherMouth_sporeWind, Mother_bud1, MotherEye_laser, MotherEye_laserBullet, Magic_shield,
            ProhibitionLady_rulingGlow, Fly)
 
+inline constexpr SpriteSheetParticleValue NoParticle{-1};
+
 } // namespace EcsParticleSystem
 
 namespace Dusktide {
+using EcsParticleSystem::NoParticle;
 using EcsParticleSystem::SpriteSheetParticleValue;
-}
+} // namespace Dusktide

@@ -1,25 +1,16 @@
 #pragma once
 
-#include "engine/ecs/World.h"
-#include "engine/reflect/Reflect.h"
-
-#include <memory>
+#include "tables/units/ComponentVariable.h"
 
 namespace Dusktide {
 
-// A buff that a table gives to a unit or a weapon. Tables name it by its class.
-struct BuffVariableBase {
-    virtual ~BuffVariableBase() = default;
-    virtual void AddComponent(Engine::World& world, Engine::Entity entity) const = 0;
-};
+// A buff that a table gives to a unit or a weapon:
+//
+//     struct PoisonBuffVariable : BuffVariable<Poison> {};
+//     REFLECT_DERIVED(PoisonBuffVariable, BuffVariableBase, Value)
+struct BuffVariableBase : ComponentVariableBase {};
 REFLECT(BuffVariableBase)
 using BuffVariables = std::vector<std::shared_ptr<BuffVariableBase>>;
-
-// struct PoisonBuffVariable : BuffVariable<Poison> {};
-// REFLECT_DERIVED(PoisonBuffVariable, BuffVariableBase, Value)
-template <class T> struct BuffVariable : BuffVariableBase {
-    T Value{};
-    void AddComponent(Engine::World& world, Engine::Entity entity) const override { world.Add(entity, Value); }
-};
+template <class T> using BuffVariable = ComponentVariable<BuffVariableBase, T>;
 
 } // namespace Dusktide

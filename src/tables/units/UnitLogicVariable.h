@@ -1,25 +1,16 @@
 #pragma once
 
-#include "engine/ecs/World.h"
-#include "engine/reflect/Reflect.h"
-
-#include <memory>
+#include "tables/units/ComponentVariable.h"
 
 namespace Dusktide {
 
-// What makes a kind of unit special, with its numbers. Tables name it by its class.
-struct UnitLogicVariableBase {
-    virtual ~UnitLogicVariableBase() = default;
-    virtual void AddComponent(Engine::World& world, Engine::Entity entity) const = 0;
-};
+// What makes a kind of unit special:
+//
+//     struct MinerLogicVariable : UnitLogicVariable<MinerData> {};
+//     REFLECT_DERIVED(MinerLogicVariable, UnitLogicVariableBase, Value)
+struct UnitLogicVariableBase : ComponentVariableBase {};
 REFLECT(UnitLogicVariableBase)
 using UnitLogicVariables = std::vector<std::shared_ptr<UnitLogicVariableBase>>;
-
-// struct MinerLogicVariable : UnitLogicVariable<MinerData> {};
-// REFLECT_DERIVED(MinerLogicVariable, UnitLogicVariableBase, Value)
-template <class T> struct UnitLogicVariable : UnitLogicVariableBase {
-    T Value{};
-    void AddComponent(Engine::World& world, Engine::Entity entity) const override { world.Add(entity, Value); }
-};
+template <class T> using UnitLogicVariable = ComponentVariable<UnitLogicVariableBase, T>;
 
 } // namespace Dusktide

@@ -48,10 +48,9 @@ void AddHeadIndicator(Entity target) {
     const bool isUnit = World::Current().Has<UnitData>(target);
     if (!isUnit && !World::Current().Has<StaticUnit>(target)) return;
     using enum EcsParticleSystem::SpriteSheetParticleValue;
-    SpriteSheetParticleSystem::CreateParticle(World::Current(),
-                                              {.Id = static_cast<int>(isUnit ? KillTarget : DestructibleTarget),
-                                               .Position = {0, sprite->QuadScale.Y, -0.1f},
-                                               .Parent = target});
+    SpriteSheetParticleSystem::CreateParticle(World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget,
+                                                                 .Position = {0, sprite->QuadScale.Y, -0.1f},
+                                                                 .Parent = target});
 }
 
 std::string Clock(float seconds) {

@@ -10,6 +10,8 @@
 namespace Dusktide {
 namespace {
 
+constexpr SpriteSheetParticleValue Once{0}, Again{1}, Empty{2};
+
 struct Particle : testing::Test {
     World Battle{Frame{Step<SpriteSheetParticleSystem>()}};
 
@@ -38,13 +40,13 @@ struct Particle : testing::Test {
 };
 
 TEST_F(Particle, RunsThroughItsFrames) {
-    EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = 0}), 6), "012333");
-    EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = 1}), 6), "012301");
-    EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = 2}), 2), "00") << "has none";
+    EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Once}), 6), "012333");
+    EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Again}), 6), "012301");
+    EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Empty}), 2), "00") << "has none";
 }
 
 TEST_F(Particle, LivesAsLongAsItIsToldTo) {
-    SpriteSheetParticleSystem::CreateParticle({.Id = 0, .UseCustomLifeTime = true, .LifeTime = 0.5f});
+    SpriteSheetParticleSystem::CreateParticle({.Id = Once, .UseCustomLifeTime = true, .LifeTime = 0.5f});
     Battle.Update(0.25f);
     EXPECT_EQ(Alive(), 1);
     for (int i = 0; i < 3; ++i) Battle.Update(0.25f);
@@ -57,7 +59,7 @@ TEST_F(Particle, LivesAsLongAsItIsToldTo) {
 
 TEST_F(Particle, GoesWithItsParent) {
     const Entity parent = Battle.Create(Translation{});
-    SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = 0, .Parent = parent});
+    SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Once, .Parent = parent});
     Battle.Update(0.1f);
     Battle.Update(0.1f);
     EXPECT_EQ(Alive(), 1);
@@ -67,8 +69,16 @@ TEST_F(Particle, GoesWithItsParent) {
     EXPECT_EQ(Alive(), 0);
 }
 
+TEST_F(Particle, MayBeAsNewAsItsParent) {
+    const Entity parent = Battle.Commands().Create(Translation{});
+    const Entity particle = SpriteSheetParticleSystem::CreateParticle({.Id = Once, .Parent = parent});
+    Battle.Update(0.1f);
+    ASSERT_TRUE(Battle.Exists(particle));
+    EXPECT_EQ(Battle.Get<Parent>(particle).Value, parent);
+}
+
 TEST_F(Particle, AnUnknownOneIsNeverMade) {
-    for (const int id : {-1, 3}) {
+    for (const SpriteSheetParticleValue id : {NoParticle, SpriteSheetParticleValue{3}}) {
         EXPECT_FALSE(SpriteSheetParticleSystem::CreateParticle({.Id = id}));
         EXPECT_FALSE(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = id}));
         SpriteSheetParticleSystem::AddParticle(Battle, {.Id = id}, Battle.Create(Translation{}));

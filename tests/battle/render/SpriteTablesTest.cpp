@@ -28,7 +28,7 @@ TEST(SpriteTables, HoldThePicturesOfTheWholeGame) {
     EXPECT_EQ(Data::StaticUnitGuidDic.at(things->DoorUnitDataConfigs.at(0).StaticUnitGuid),
               static_cast<int>(things->CarUnitDataConfigs.size()));
     EXPECT_GT(ReadOnlyParticleData::SpriteSheetParticleData.TryGetValue(39, 3).Uvs.QuadScale.X, 1) << "an explosion";
-    EXPECT_EQ(SpriteSheetParticleSystem::GetParticleData(39).Id, 39);
+    EXPECT_EQ(SpriteSheetParticleSystem::GetParticleData(SpriteSheetParticleValue::Boming1).Id, 39);
 
     for (const Emoji emoji : EnumValues<Emoji>()) {
         const auto at = static_cast<size_t>(emoji);
