@@ -13,6 +13,7 @@
 #include "levels/LevelResult.h"
 #include "levels/UserDataModifySystem.h"
 #include "levels/VictoryRewards.h"
+#include "levels/scene/Props.h"
 #include "playerdata/LeaderBoard.h"
 #include "story/events/ClaimItem.h"
 #include "tables/ConfigComponent.h"
@@ -175,6 +176,7 @@ void GoalComponent::BattleFinish() {
     PictorialBookParas.clear();
     OnDestroyAllMission.Raise();
     CurrencyDrop::CollectAll();
+    for (Props* thing : Object::Root().GetAllInChildren<Props>()) thing->Claim();
     CenterControlComponent::SaveGame();
     EntityPool::Clear();
     UserDataModifySystem::ResetDrawCurrencyRatio();

@@ -1,5 +1,8 @@
 #include "levels/GoalComponent.h"
 #include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
+#include "tables/player/ItemDatabase.h"
+#include "ui/announcements/NewItemDialog.h"
 
 #include <stdexcept>
 
@@ -36,8 +39,8 @@ bool GoalComponent::InvokeReward(const GoalReward& reward) {
     case GoalRewardType::Skill:
         return id && player.UnlockSkill(*id);
     case GoalRewardType::Item:
-        if (!id || player.HasItem(*id)) return false;
-        player.UnlockItem(*id);
+        if (!id || player.HasItem(*id) || !ConfigComponent::Get<ItemDatabase>()->FindItemConfig(*id)) return false;
+        NewItemDialog::ClaimItem({*id, 1});
         return true;
     case GoalRewardType::SoulFragment:
         if (const auto* soul = std::get_if<SoulFragmentReward>(&reward.Para)) return AddFragments(*soul);

@@ -31,6 +31,13 @@ public:
         void Action() const;
     };
 
+    // And things, which the player doesn't have yet.
+    struct OnItemRewardEvent {
+        int Id;
+        Float3 Position;
+        void Action() const;
+    };
+
 private:
     static constexpr size_t Currencies = static_cast<size_t>(CurrencyType::BlindBoxCoupon) + 1;
 
@@ -39,6 +46,7 @@ private:
 
     static inline std::array<Engine::ParallelQueue<float>, Currencies> s_CurrencyDictionary;
     static inline std::array<float, Currencies> s_CurrencyResultDictionary{};
+    EcsEvent<OnItemRewardEvent> m_OnItemRewardEvents;
     EcsEvent<OnCurrencyDropEvent> m_OnCurrencyDropEvents;
 };
 

@@ -42,6 +42,8 @@ void UserData::Load(std::unique_ptr<UserData> player) {
     if (!player) return;
     // Saved before the newest currencies came, or with members that have been lost.
     for (const CurrencyType currency : EnumValues<CurrencyType>()) player->Currencies.try_emplace(currency);
+    for (const auto& [currency, amount] : std::exchange(player->PromisedCurrencies, {}))
+        player->GetCurrency(currency).Value += amount;
     if (player->Teams.empty()) player->Teams.push_back({TeamName(1)});
     for (Team& team : player->Teams) team.UnitIds.resize(Team::Slots, -1);
     Install(std::move(player));
@@ -54,6 +56,13 @@ Currency& UserData::GetCurrency(CurrencyType currencyType) {
 }
 const Currency& UserData::GetCurrency(CurrencyType currencyType) const {
     return const_cast<UserData*>(this)->GetCurrency(currencyType);
+}
+
+void UserData::RedeemCurrency(CurrencyType currency, double amount) {
+    double& promised = PromisedCurrencies[currency];
+    amount = std::min(amount, promised); // another player may have been loaded meanwhile
+    promised -= amount;
+    if (amount > 0) AddCurrencyWithOutMaxValue(currency, amount);
 }
 
 void UserData::SetCurrencyValue(CurrencyType currency, double value) {

@@ -53,6 +53,7 @@ public:
     Dusktide::UserWorld UserWorld;
 
     std::map<CurrencyType, Currency> Currencies;
+    std::map<CurrencyType, double> PromisedCurrencies; // the player's, but still on their way on the screen
     float EnergyIncreasePerSecond = 0, BloodIncreasePerSecond = 0, BrainIncreasePerSecond = 0;
     std::map<StatType, float> StatValueDic;
     std::map<int, int> UpgradeLevelDic; // by upgrade
@@ -89,7 +90,7 @@ public:
 
     std::vector<MotherBaseAreaSwitchType> MotherBaseAreaEnableList;
     std::map<MotherBaseBuildingType, int> MotherBaseBuildingLevelDic;
-    std::vector<MotherBaseBuildingType> EmptyBaseNewTip; // sites whose sign has been seen
+    std::vector<MotherBaseBuildingType> EmptyBaseNewTip;                 // sites whose sign has been seen
     std::map<int, MotherBaseFreePersonData> MotherBaseFreePersonChatDic; // by unit
     std::map<DrawIdeaPerson, int> DrawIdeaFragments;
     std::map<DrawIdeaPerson, SoulResearchData> SoulResearchs;
@@ -113,6 +114,9 @@ public:
     void AddCurrencyWithOutMaxValue(CurrencyType currency, double amount) {
         GetCurrency(currency).ModifyWithOutMaxValue(amount);
     }
+    // Between the two it is saved apart, and a game that ends meanwhile loses nothing. It ignores the limit.
+    void PromiseCurrency(CurrencyType currency, double amount) { PromisedCurrencies[currency] += amount; }
+    void RedeemCurrency(CurrencyType currency, double amount);
     void SetCurrencyValue(CurrencyType currency, double value);
     int64_t GetCurrencyAdsValue(CurrencyType currency) const; // what a rewarded video pays
 
@@ -168,7 +172,6 @@ public:
     bool HasItem(int id) const { return GetItemCount(id) > 0; }
     bool CanUse(int id) const;
     void ClaimItem(int id, int count);
-    void UnlockItem(int id);
     bool UseItem(int id, int count); // false when the player has none
     int GetSkillLevel(int skillId) const;
     bool UnlockSkill(int skillId);
@@ -183,14 +186,15 @@ private:
     UserData(); // a new player
 };
 REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, CloudSaveTimes, StartGameTime, AvatarData, UserTitle,
-        AnalyzeData, UserWorld, Currencies, EnergyIncreasePerSecond, BloodIncreasePerSecond, BrainIncreasePerSecond,
-        StatValueDic, UpgradeLevelDic, UpgradeTypeTotalLevel, UnlockUpgradeList, ZombieDetailDic, ZombiesSkinDataDic,
-        HumansSkinDataDic, SelectTeamIndex, Teams, Item, CharacterSkills, EquipCharacterSkill, MaxLevelOrder,
-        UnlockLevelIds, UnlockLimitLevelDic, CompleteLevelDetailDic, LevelEventTriggerRecordsDic, LevelDifficultyDic,
-        LevelNormalDifficultyDic, CompleteGoalHashSet, CurrentChapterIndex, MainStoryDetails, LevelMapCameraPos,
-        LevelMapCameraOrthographicSize, LevelSceneUnlockKeys, TagList, HasSawOpening, HasArisingLimitLevel,
-        HasTipBaseGuardLevel, IsFirstInToHardModeLevel, IsFirstUseSwitchGameSpeed, Rds, ClaimReservationReward,
-        MotherBaseAreaEnableList, MotherBaseBuildingLevelDic, EmptyBaseNewTip, MotherBaseFreePersonChatDic,
-        DrawIdeaFragments, SoulResearchs, CurrentUnLockDrawPerson, HasPlayConceptGame)
+        AnalyzeData, UserWorld, Currencies, PromisedCurrencies, EnergyIncreasePerSecond, BloodIncreasePerSecond,
+        BrainIncreasePerSecond, StatValueDic, UpgradeLevelDic, UpgradeTypeTotalLevel, UnlockUpgradeList,
+        ZombieDetailDic, ZombiesSkinDataDic, HumansSkinDataDic, SelectTeamIndex, Teams, Item, CharacterSkills,
+        EquipCharacterSkill, MaxLevelOrder, UnlockLevelIds, UnlockLimitLevelDic, CompleteLevelDetailDic,
+        LevelEventTriggerRecordsDic, LevelDifficultyDic, LevelNormalDifficultyDic, CompleteGoalHashSet,
+        CurrentChapterIndex, MainStoryDetails, LevelMapCameraPos, LevelMapCameraOrthographicSize, LevelSceneUnlockKeys,
+        TagList, HasSawOpening, HasArisingLimitLevel, HasTipBaseGuardLevel, IsFirstInToHardModeLevel,
+        IsFirstUseSwitchGameSpeed, Rds, ClaimReservationReward, MotherBaseAreaEnableList, MotherBaseBuildingLevelDic,
+        EmptyBaseNewTip, MotherBaseFreePersonChatDic, DrawIdeaFragments, SoulResearchs, CurrentUnLockDrawPerson,
+        HasPlayConceptGame)
 
 } // namespace Dusktide

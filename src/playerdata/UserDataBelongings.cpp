@@ -120,11 +120,6 @@ void UserData::ClaimItem(int id, int count) {
         Item.push_back(std::make_shared<Dusktide::Item>(id, count));
 }
 
-void UserData::UnlockItem(int id) {
-    ClaimItem(id, 1);
-    OnGetItem.Raise(id);
-}
-
 bool UserData::UseItem(int id, int count) {
     const auto found = FindItem(Item, id);
     if (found == Item.end()) return false;

@@ -11,6 +11,7 @@
 #include "tables/levels/ChapterDatabase.h"
 #include "tables/player/BlogDatabase.h"
 #include "tables/player/CharacterDatabase.h"
+#include "tables/player/ItemDatabase.h"
 #include "tables/player/QuestDatabase.h"
 #include "tables/player/SmartPhoneDatabase.h"
 #include "tables/player/SoulFragmentDatabase.h"

@@ -1,10 +1,12 @@
 #include "ui/RewardItemSlot.h"
 
 #include "engine/core/Format.h"
-#include "framework/debug/Log.h"
 #include "framework/utility/Math.h"
 #include "tables/ConfigComponent.h"
+#include "tables/player/ItemDatabase.h"
+#include "tables/player/SoulFragmentDatabase.h"
 #include "tables/units/UnitDatabase.h"
+#include "tables/units/UnitSkinDatabase.h"
 #include "ui/ResourceComponent.h"
 
 namespace Dusktide {
@@ -20,15 +22,26 @@ void RewardItemSlot::Init(const GoalReward& value, const std::any& userData) {
         ShowUnit(exp->ZombieId);
         Get<Image>()->Sprite = ExpBackground;
         Label->Content = Format("{0}Exp", exp->Value);
-    } else if (const auto* skin = std::get_if<ZombieSkinReward>(&value.Para)) {
-        ShowUnit(skin->ZombieId);
+    } else if (const auto* soul = std::get_if<SoulFragmentReward>(&value.Para)) {
+        const auto* person = ConfigComponent::Get<SoulFragmentDatabase>()->FindSoulFragmentConfig(soul->Type);
+        if (person) Icon->Sprite = SpriteAtlas::Find(person->SoulSpriteOrdinary);
+        Label->Content = Utility::Math::GetDoubleString(static_cast<double>(soul->Count));
+    } else if (const auto* reward = std::get_if<ZombieSkinReward>(&value.Para)) {
+        const auto* unit = ConfigComponent::Get<UnitSkinDatabase>()->FindUnitSkin(reward->ZombieId);
+        const auto* skin = unit ? unit->FindSkinSpriteConfig(reward->SkinId) : nullptr;
+        if (!skin || skin->UnitSprites.empty()) return;
+        Icon->Sprite = SpriteAtlas::Find(skin->UnitSprites[0]);
+        Label->Content = skin->SkinName;
+    } else if (const auto* id = std::get_if<int>(&value.Para)) {
+        if (value.Type == GoalRewardType::UnlockZombie) ShowUnit(*id);
+        if (value.Type == GoalRewardType::Item) ShowItem(*id);
         Label->Content = value.GetRewardDesc();
-    } else if (const auto* id = std::get_if<int>(&value.Para); id && value.Type == GoalRewardType::UnlockZombie) {
-        ShowUnit(*id);
-        Label->Content = value.GetRewardDesc();
-    } else {
-        KorvaneFramework::Log::Error("暂未制作碎片奖励UI");
     }
+}
+
+void RewardItemSlot::ShowItem(int itemId) {
+    const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(itemId);
+    if (item) Icon->Sprite = SpriteAtlas::Find(item->Icon);
 }
 
 void RewardItemSlot::ShowUnit(int unitId) {

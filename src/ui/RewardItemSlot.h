@@ -20,6 +20,7 @@ public:
 
 private:
     void ShowUnit(int unitId);
+    void ShowItem(int itemId);
 };
 REFLECT_DERIVED(RewardItemSlot, UIObjectBase, Icon, Label, ExpBackground)
 

@@ -1,4 +1,6 @@
 #include "levels/LevelGame.h"
+#include "levels/scene/Props.h"
+#include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 namespace {
@@ -25,6 +27,26 @@ TEST(BattleBooks, EveryDeathIsCountedOnceAndClearedAway) {
     EXPECT_TRUE(Exists(zombie)) << "and zombies for five";
     game.Seconds(2);
     EXPECT_FALSE(Exists(zombie));
+}
+
+TEST(BattleBooks, SomebodysThingsAreLeftBehindUntilThePlayerHasThem) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    constexpr int whistle = 10;
+    const std::vector<Entity> humans = game.Humans();
+    const auto thing = [] { return LevelSystem::CurrentScene()->GetInChildren<Props>(); };
+    Buffer<DestroyRewardItem> things;
+    things.Add({{whistle, false, {}, 1}});
+    for (const Entity human : {humans[0], humans[1]}) World::Current().Add(human, things);
+    game.Kill({humans[0]});
+    ASSERT_TRUE(game.Until([&] { return thing() != nullptr; }));
+    thing()->Claim();
+    ASSERT_TRUE(game.Until([&] { return !thing(); }));
+    EXPECT_EQ(game.Player().GetItemCount(whistle), 1);
+    game.Kill({humans[1]});
+    game.Frames(30);
+    EXPECT_FALSE(thing());
 }
 
 TEST(BattleBooks, TheInfectedRiseUnlessTheHordeIsComplete) {

@@ -1,6 +1,7 @@
 #include "playerdata/UserData.h"
 
 #include "engine/reflect/Graph.h"
+#include "playerdata/ExpBottleItemConfig.h"
 #include "playerdata/SaveMigration.h"
 #include "playerdata/TestPlayer.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -104,6 +105,18 @@ TEST(UserData, ItemsAreMergedAndUsedUp) {
     EXPECT_TRUE(player.UseItem(7, 4));
     EXPECT_TRUE(player.Item.empty());
     EXPECT_FALSE(player.UseItem(7, 1));
+}
+
+TEST(UserData, ABottleHoldsNoMoreThanTheNextLevelNeeds) {
+    UserData& player = NewPlayer();
+    ExpBottleItemConfig bottle;
+    bottle.Exp = 1000;
+    ZombieDetailData& zombie = *player.GetZombieDetailData(Constant::DefaultZombieUnitId);
+    bottle.OnUse(zombie.Id, {});
+    EXPECT_EQ(zombie.CurrentExp, zombie.NeedExp());
+    bottle.OnUse(10011, {}); // nobody's
+    bottle.OnUse({}, {});
+    EXPECT_FALSE(player.HasUnlockZombie(10011));
 }
 
 TEST(AnalyzeData, RecordsOnlyWhenEnabledAndTellsTheTotal) {

@@ -1,5 +1,6 @@
 #include "engine/draw/Atlas.h"
 #include "engine/reflect/Enum.h"
+#include "playerdata/ExpBottleItemConfig.h"
 #include "tables/ConfigComponent.h"
 #include "tables/ReferenceConstant.h"
 #include "tables/VariableDatabase.h"
@@ -52,6 +53,10 @@ protected:
         case GoalRewardType::UnlockZombie: {
             const int* id = std::get_if<int>(&reward.Para);
             return id && Get<UnitDatabase>().FindUnit(*id);
+        }
+        case GoalRewardType::Item: {
+            const int* id = std::get_if<int>(&reward.Para);
+            return id && Get<ItemDatabase>().FindItemConfig(*id);
         }
         default:
             return true;
@@ -202,6 +207,17 @@ TEST_P(Tables, StatisticsHaveDefaultsThatABattleSurvives) {
         EXPECT_GT(defaults.at(stat), 0) << EnumName(stat);
     EXPECT_EQ(Get<VariableDatabase>().BoneDataConfigs.size(), EnumValues<BoneType>().size());
     EXPECT_FALSE(Get<VariableDatabase>().IdleEmojis.empty());
+}
+
+TEST_P(Tables, ItemsCanBeSeenAndTheCodeFindsItsOwn) {
+    const auto& items = Get<ItemDatabase>();
+    for (const auto& item : items.ItemConfigs) {
+        SCOPED_TRACE(item->Name);
+        EXPECT_EQ(items.FindItemConfig(item->Id), item.get()) << "another item has its id";
+        EXPECT_FALSE(item->Name.empty() || item->Desc.empty() || item->Source.empty());
+        EXPECT_TRUE(SpriteAtlas::Find(item->Icon));
+    }
+    EXPECT_TRUE(dynamic_cast<const ExpBottleItemConfig*>(items.FindItemConfig(Constant::ExpBottleId)));
 }
 
 TEST_P(Tables, UsersAndTitlesCanBeDrawn) {

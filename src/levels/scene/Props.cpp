@@ -20,8 +20,14 @@ void Props::OnFixedUpdate() {
     Owner().SetWorldPosition({at.X, at.Y, inFront});
 }
 
+void Props::PopOutAt(Float3 position) {
+    OriginalPos = position;
+    OnEnable();
+}
+
 void Props::Claim() {
     if (std::exchange(m_IsClaimed, true)) return;
+    Claimed.Raise();
     constexpr float seconds = 0.5f;
     TweenScale(Owner(), {2, 2, 2}, seconds);
     TweenLocalPosition(Owner(), Owner().LocalPosition + Float3{0, 2, 0}, seconds)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Signal.h"
 #include "engine/ui/EventSystem.h"
 
 namespace Dusktide {
@@ -11,6 +12,9 @@ class Props final : public Component, public PointerHandler {
 public:
     Float3 Speed{0, 4, 0};
 
+    Signal<> Claimed;
+
+    void PopOutAt(Float3 position);
     void Claim(); // as if it had been tapped
 
     bool Handles(PointerEventKind kind) const override { return kind == PointerEventKind::Click; }

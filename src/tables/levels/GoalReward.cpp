@@ -4,6 +4,7 @@
 #include "engine/core/Math.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
+#include "tables/player/ItemDatabase.h"
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
 
@@ -24,6 +25,11 @@ std::string NameOfSkin(const ZombieSkinReward& reward) {
     const UnitSkinDataConfig* unit = ConfigComponent::Get<UnitSkinDatabase>()->FindUnitSkin(reward.ZombieId);
     const UnitSkinSpriteConfig* skin = unit ? unit->FindSkinSpriteConfig(reward.SkinId) : nullptr;
     return skin ? Format("{0}: {1}", NameOfUnit(reward.ZombieId), skin->SkinName) : "";
+}
+
+std::string NameOfItem(int id) {
+    const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(id);
+    return item ? item->Name : "";
 }
 
 } // namespace
@@ -88,8 +94,9 @@ std::string GoalReward::GetRewardDesc(GoalRewardType type, const Parameter& para
     case GoalRewardType::ZombieSkin:
         if (const auto* skin = std::get_if<ZombieSkinReward>(&para)) return NameOfSkin(*skin);
         return {};
-    case GoalRewardType::Skill:
     case GoalRewardType::Item:
+        return id ? NameOfItem(*id) : "";
+    case GoalRewardType::Skill:
         return {};
     }
     throw std::out_of_range("type");

@@ -10,7 +10,7 @@
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
 #include "ui/ResourceComponent.h"
-#include "ui/hud/CurrencyTipUISlot.h"
+#include "ui/hud/CounterFlight.h"
 #include "ui/hud/Main.h"
 
 namespace Dusktide {
@@ -104,48 +104,20 @@ Routine CurrencyDrop::Scatter(CurrencyType type) {
         Collect(nullptr);
         co_return;
     }
-    Game::MainHUD->ShowCurrency(
-        type, this, [this](CurrencyTipUISlot* slot) { slot ? void(Start(FlyTo(slot))) : Collect(nullptr); });
+    Game::MainHUD->ShowCurrency(type, this, [this, type](CurrencyTipUISlot* slot) {
+        slot ? void(Start(FlyTo(type, slot))) : Collect(nullptr);
+    });
 }
 
-Routine CurrencyDrop::FlyTo(Ref<CurrencyTipUISlot> slot) {
+Routine CurrencyDrop::FlyTo(CurrencyType type, Ref<CurrencyTipUISlot> slot) {
     slot->AddDependence(Owner());
+    std::vector<Ref<Object>> icons;
     for (const Ref<CurrencyDropParticle>& pickUp : m_CurrencyDropObjects)
-        if (pickUp) pickUp->IsStartCollect = true;
-
-    constexpr int mostSounds = 5;
-    constexpr float fastest = 100;
-    int sounds = 0;
-    float speed = 0.01f;
-    for (float timeLeft = 5; timeLeft > 0 && !m_CurrencyDropObjects.empty(); timeLeft -= Time::Delta()) {
-        if (!slot || !slot->Value) break;
-        const Float3 counter = slot->Value->Icon->Owner().WorldPosition();
-        std::erase_if(m_CurrencyDropObjects, [&](const Ref<CurrencyDropParticle>& pickUp) {
-            if (!pickUp) return true;
-            if (Approach(*pickUp, counter, speed * Time::Delta())) return false;
-            const CurrencyType type = pickUp->CurrencyType;
-            pickUp->GetCurrency(slot.Get());
-            pickUp->Owner().Destroy();
-            if (sounds < mostSounds)
-                Utility::Coroutine::Run(Utility::Coroutine::DelaySecondMethod(0.1f * static_cast<float>(sounds++),
-                                                                              [type] { PlayCurrencySound(type); }));
-            return true;
-        });
-        speed = std::min(speed * 1.5f, fastest);
-        co_await NextFrame();
-    }
+        if (pickUp) icons.push_back(&pickUp->Owner());
+    CounterFlight flight{type, slot, 1.5f, 100,
+                         [slot](Object& icon) { icon.Get<CurrencyDropParticle>()->GetCurrency(slot.Get()); }};
+    while (flight.Step(icons)) co_await NextFrame();
     Collect(slot.Get());
-}
-
-bool CurrencyDrop::Approach(CurrencyDropParticle& pickUp, Float3 target, float way) {
-    constexpr float near = 1;
-    const Float3 at = pickUp.Owner().WorldPosition();
-    const Float2 left = target.Xy() - at.Xy();
-    const float distance = Length(left);
-    if (distance <= near) return false;
-    const Float2 step = left * (std::min(way, distance) / distance); // never past the counter
-    pickUp.Owner().SetWorldPosition(at + Float3{step.X, step.Y});
-    return true;
 }
 
 void CurrencyDrop::Collect(CurrencyTipUISlot* slot) {

@@ -19,8 +19,7 @@ public:
 
 private:
     Routine Scatter(CurrencyType type);
-    Routine FlyTo(Ref<CurrencyTipUISlot> slot);
-    bool Approach(CurrencyDropParticle& pickUp, Float3 target, float way); // false: it is there
+    Routine FlyTo(CurrencyType type, Ref<CurrencyTipUISlot> slot);
     void Collect(CurrencyTipUISlot* slot);
 
     std::vector<Ref<CurrencyDropParticle>> m_CurrencyDropObjects;

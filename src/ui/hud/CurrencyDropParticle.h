@@ -12,8 +12,7 @@ class CurrencyTipUISlot;
 // One coin of a drop.
 class CurrencyDropParticle final : public Component {
 public:
-    bool IsStartCollect = false; // it flies to the counter
-    Float2 Velocity;             // world units per second
+    Float2 Velocity; // world units per second
     Dusktide::CurrencyType CurrencyType = Dusktide::CurrencyType::Energy;
     double CurrencyCount = 0; // what it brings
 

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/draw/Atlas.h"
+#include "ui/Dialog.h"
+
+namespace Dusktide {
+
+// A card that shows something new. A stamp falls onto it, and then it can be closed. A class that derives from it needs
+// a template that includes UI/Announcement.prefab, with a title.
+class Announcement : public Dialog {
+protected:
+    void Announce(const SpritePtr& icon, const std::string& name, const std::string& desc);
+    void OnOpen() override;
+    virtual void OnContinue() {} // the card is gone
+};
+REFLECT_DERIVED(Announcement, Dialog)
+
+} // namespace Dusktide

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "playerdata/Item.h"
+#include "ui/announcements/Announcement.h"
+
+namespace Dusktide {
+
+// Shows an item that the player has just got.
+class NewItemDialog final : public Announcement {
+public:
+    // Gives the player the item and lets it do what it does when it is got. It is shown once no battle is in the way.
+    static void ClaimItem(const Item& item, std::function<void()> onContinue = {});
+
+protected:
+    void Init(const std::any& userData) override;
+};
+REFLECT_DERIVED(NewItemDialog, Announcement)
+
+} // namespace Dusktide

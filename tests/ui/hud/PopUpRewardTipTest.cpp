@@ -1,0 +1,51 @@
+#include "ui/hud/PopUpRewardTip.h"
+
+#include "levels/LevelGame.h"
+#include "ui/hud/HUDComponent.h"
+
+namespace Dusktide {
+namespace {
+
+struct PopUpReward : testing::Test, LevelGame {
+    static constexpr CurrencyType Type = CurrencyType::Blood;
+
+    PopUpReward() {
+        Until([] { return KorvaneGame::Game::MainHUD != nullptr; });
+        Player().GetCurrency(Type).MaxLimitValue = 10;
+        Player().SetCurrencyValue(Type, 0);
+        Player().BloodIncreasePerSecond = 0;
+        PopUpRewardTip::CreateTip(Float3(), Type, 77);
+    }
+    static double Has() { return Player().GetCurrencyValue(Type); }
+    static PopUpRewardTip* Tip() { return KorvaneGame::Game::HUD->DialogRoot->GetInChildren<PopUpRewardTip>(); }
+};
+
+TEST_F(PopUpReward, ArrivesOnceWhateverTheLimit) {
+    ASSERT_TRUE(Until([] { return Tip() != nullptr; }));
+    EXPECT_EQ(Has(), 0);
+    ASSERT_TRUE(Until([] { return !Tip(); }));
+    EXPECT_EQ(Has(), 77);
+}
+
+TEST_F(PopUpReward, IsNotLostWithItsScreen) {
+    ASSERT_TRUE(Until([] { return Tip() != nullptr; }));
+    Tip()->Owner().Destroy();
+    Frames(60);
+    EXPECT_EQ(Has(), 77);
+}
+
+TEST_F(PopUpReward, IsThereAfterAGameThatEndsOnItsWay) {
+    ASSERT_TRUE(CenterControlComponent::SaveGame());
+    const auto saved = [] { return CenterControlComponent::LoadUserData(Player().PlayerId); };
+    auto loaded = saved();
+    ASSERT_TRUE(Until([] { return Has() == 77; }));
+    Frames(5);
+    auto later = saved();
+    UserData::Load(std::move(loaded.Object));
+    EXPECT_EQ(Has(), 77);
+    UserData::Load(std::move(later.Object));
+    EXPECT_EQ(Has(), 77);
+}
+
+} // namespace
+} // namespace Dusktide
