@@ -14,19 +14,15 @@ using namespace KorvaneFramework::Runtime;
 
 namespace {
 
-// One after the other, and never over a battle or its result.
-Routine ShowInTurn(RoutineHandle before, int itemId, std::function<void()> onContinue) {
-    co_await Ended(before);
+// Never over a battle or its result.
+Routine ShowAtHome(int itemId, std::function<void()> onContinue) {
     const auto isFree = [] {
-        return !CenterControlComponent::IsInLevel && !KorvaneGame::Game::HUD->Loading->IsInLoading();
+        const HUDComponent* hud = KorvaneGame::Game::HUD;
+        return hud && !hud->Loading->IsInLoading() && !CenterControlComponent::IsInLevel;
     };
     co_await Until(isFree);
-    const auto isOver = std::make_shared<bool>(false);
-    Dialog::OpenDialog<NewItemDialog>(itemId, [isOver](NewItemDialog& dialog) {
-        dialog.OnDisposeCallback.Add(nullptr, [isOver] { *isOver = true; });
-    });
-    const auto isRead = [isOver] { return *isOver; };
-    co_await Until(isRead);
+    const DialogHandle dialog = Dialog::OpenDialog<NewItemDialog>(itemId);
+    co_await Closed(dialog);
     if (onContinue) onContinue();
 }
 
@@ -38,8 +34,7 @@ void NewItemDialog::ClaimItem(const Item& item, std::function<void()> onContinue
     player.OnGetItem.Raise(item.Id);
     if (const ItemConfig* config = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(item.Id))
         Utility::Coroutine::Run("LevelEvent", Event::RunEvent(config->OnGetEvents));
-    static RoutineHandle last;
-    last = Utility::Coroutine::Run("LevelEvent", ShowInTurn(last, item.Id, std::move(onContinue)));
+    Utility::Coroutine::Run("LevelEvent", ShowAtHome(item.Id, std::move(onContinue)));
 }
 
 void NewItemDialog::Init(const std::any& userData) {
