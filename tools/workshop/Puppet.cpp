@@ -48,6 +48,16 @@ Values PartValues(const Puppet& puppet, const std::vector<std::string>& colors, 
     return values;
 }
 
+std::string ScaleStrokes(std::string svg, float by) {
+    constexpr std::string_view width = "stroke-width=\"";
+    for (size_t at = svg.find(width); at != svg.npos; at = svg.find(width, at)) {
+        at += width.size();
+        const size_t end = svg.find('"', at);
+        svg.replace(at, end - at, std::to_string(std::stof(svg.substr(at, end - at)) * by));
+    }
+    return svg;
+}
+
 // The battle finds animations by their place in the list, so none may be missing in between.
 void CheckAnimations(const Puppet& puppet) {
     bool complete = true;
@@ -204,6 +214,26 @@ std::vector<Picture> Puppets::DrawAnimation(const std::string& name, const std::
         frame = std::move(whole);
     }
     return frames;
+}
+
+std::vector<Picture> Puppets::DrawPortraits(const std::string& name, const std::vector<std::string>& faces,
+                                            float pixelsPerUnit) const {
+    constexpr float fineness = 0.6f, belt = 34;
+    Puppet puppet = Get(name);
+    for (const char* below : {"leg", "foot"}) puppet.Parts.erase(below);
+    const float top = Most.Y * puppet.Size, side = Most.X * puppet.Size / 2;
+    std::vector<Picture> portraits;
+    for (const std::string& face : faces) {
+        Motion motion = m_Motions.at(puppet.Motions.at("idle"));
+        if (!face.empty()) motion.Variants["face"] = std::vector(static_cast<size_t>(motion.Frames), face);
+        const std::string drawing = ScaleStrokes(DrawFrame(puppet, motion, 0, false), fineness);
+        portraits.push_back(
+            Render(drawing, {-side, -top, side * 2, top - belt * puppet.Size}, pixelsPerUnit / DrawnPerUnit));
+    }
+    // All cut alike, so that a face can change and nothing else moves.
+    const Area seen = Visible(portraits.front());
+    for (Picture& portrait : portraits) portrait = Crop(portrait, {seen.X, 0, seen.Width, seen.Y + seen.Height});
+    return portraits;
 }
 
 } // namespace Workshop

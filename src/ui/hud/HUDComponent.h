@@ -14,6 +14,7 @@ public:
     Ref<Dusktide::Loading> Loading;
     Ref<Image> Screen;      // flashes in front of everything
     Ref<Object> CommonMask; // of novice guides; what they say lies in it
+    Ref<Object> StoryRoot;  // conversations, in front of all these
 
     void InstantiateMainHud(std::function<void()> complete); // once, when the player is in
     void FadeScreen(float targetAlpha, float fadeDuration, std::function<void()> fadeAction = {},
@@ -29,6 +30,6 @@ protected:
     void OnStart() override;
 };
 REFLECT_DERIVED(HUDComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent, DialogRoot, MainRoot, Loading,
-                Screen, CommonMask)
+                Screen, CommonMask, StoryRoot)
 
 } // namespace Dusktide

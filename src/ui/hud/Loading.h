@@ -41,6 +41,7 @@ public:
     void Hide(LoadingStageType stage, std::function<void()> complete = {});
     void DelayHide(LoadingStageType stage, float seconds, std::function<void()> complete = {});
     bool IsInLoading() const { return m_IsInLoading; }
+    bool IsOpen() const { return !Get<Canvas>()->IsEnabled(); }
 
 protected:
     void OnCreate() override;

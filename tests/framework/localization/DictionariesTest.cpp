@@ -24,11 +24,11 @@ std::set<std::string> Placeholders(std::string_view text) {
     return found;
 }
 
-// All five files of a language, which share their keys.
+// All written files of a language, which share their keys. The build makes a further one of the conversations.
 Texts ReadLanguage(const std::string& language) {
     Texts texts;
     for (const char* name : {"LocalizationSceneDictionary", "LocalizationScriptDictionary", "DataDictionary",
-                             "LocalizationFlowchartDictionary", "LocalizationCharacterDictionary"}) {
+                             "LocalizationCharacterDictionary"}) {
         const fs::path file = Content() / "Resources/Localization" / language / (std::string(name) + ".xml");
         pugi::xml_document xml;
         const auto result = xml.load_file(file.c_str());

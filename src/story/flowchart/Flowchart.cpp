@@ -1,0 +1,65 @@
+#include "story/flowchart/Flowchart.h"
+
+#include "engine/assets/Files.h"
+#include "engine/assets/Template.h"
+#include "game/Game.h"
+#include "story/flowchart/SayDialog.h"
+#include "ui/hud/HUDComponent.h"
+
+namespace Dusktide {
+
+using KorvaneGame::Game;
+
+AssetHandle Flowchart::Play(std::string address) {
+    const AssetHandle load = Assets::Instantiate(address, *Game::HUD->StoryRoot);
+    load.OnComplete(nullptr, [address](const AssetHandle& done) {
+        if (done.Instance() && done.Instance()->Get<Flowchart>()) return;
+        EngineLog::Error("Flowchart 为NULL: " + address);
+        done.Release();
+    });
+    return load;
+}
+
+Wait Finished(const AssetHandle& flowchart) {
+    return {Wait::Point::Update,
+            [flowchart] { return flowchart.State() != LoadState::Loading && !flowchart.Instance(); },
+            {}};
+}
+
+StoryLock& Flowchart::Lock() { return m_Lock ? *m_Lock : m_Lock.emplace(StoryLock::Everything); }
+
+void Flowchart::OnStart() { Start(Run()); }
+
+Routine Flowchart::Run() {
+    const auto isCurtainOpen = [] { return !Game::HUD || Game::HUD->Loading->IsOpen(); };
+    co_await Until(isCurtainOpen);
+    const std::shared_ptr<const Talk> talk = Content;
+    for (size_t i = 0; talk && i < talk->Commands.size(); ++i) {
+        const RoutineHandle step = Start(talk->Commands[i]->Enter(*this));
+        co_await Ended(step);
+        if (m_Jump.empty()) continue;
+        i = talk->Labels.at(std::exchange(m_Jump, {})) - 1;
+    }
+    Owner().Destroy();
+}
+
+Routine Flowchart::RequireDialog() {
+    if (m_Dialog) co_return;
+    const AssetHandle load = Assets::Instantiate("UI/SayDialog.prefab", *Game::HUD->StoryRoot);
+    AddReleaseDependency(load);
+    co_await Completed(load);
+    if (!load.Instance()) co_return;
+    m_Dialog = load.Instance()->Get<SayDialog>();
+    m_Dialog->Skip->Clicked.Add(this, [this] { IsSkipped = true; });
+}
+
+// A conversation is a template like any other: instantiated, it runs.
+static const AssetLoader s_TalkLoader(".talk", [](const std::filesystem::path& file) {
+    const std::string name = file.stem().string();
+    auto object = Object::Prepare(name);
+    object->Add<Flowchart>().Content =
+        std::make_shared<const Talk>(Talk::Read(Files::Read(file).value_or(""), name));
+    return Asset::Of(std::make_shared<const Template>(std::move(object)));
+});
+
+} // namespace Dusktide

@@ -1,0 +1,87 @@
+#include "story/flowchart/SayDialog.h"
+
+#include "engine/ui/TweenUi.h"
+#include "framework/audio/AudioComponent.h"
+#include "game/Game.h"
+#include "tables/ConfigComponent.h"
+#include "tables/player/CharacterDatabase.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+namespace {
+
+constexpr float SecondsPerLetter = 0.02f, SlideTime = 0.2f;
+
+} // namespace
+
+void SayDialog::OnCreate() {
+    Tap->Clicked.Add(this, [this] {
+        if (m_Typing.IsRunning())
+            m_Typing.Complete();
+        else
+            m_IsRead = true;
+    });
+    Choices->SetActive(false);
+}
+
+void SayDialog::OnUpdate() { Next->SetActive(!m_Typing.IsRunning() && !Choices->IsActive()); }
+
+void SayDialog::Say(const std::string& who, const std::string& face, const std::string& text) {
+    m_IsRead = false;
+    if (Choices->IsActive()) MoveBox(0);
+    Choices->SetActive(false);
+    ShowSpeaker(who, face);
+    Content->Content = text;
+    m_Typing = TweenText(*Content, text, static_cast<float>(Content->Letters()) * SecondsPerLetter);
+}
+
+void SayDialog::ShowSpeaker(const std::string& who, const std::string& face) {
+    const CharacterConfig* person = who.empty() ? nullptr : ConfigComponent::Get<CharacterDatabase>()->Find(who);
+    SpeakerTag->SetActive(!who.empty());
+    Speaker->Content = person ? person->Name : who;
+    const SpritePtr picture =
+        person ? SpriteAtlas::Find(face.empty() ? person->Portrait : person->Portrait + "_" + face) : nullptr;
+    Portrait->Owner().SetActive(picture != nullptr);
+    if (!picture) return;
+
+    Portrait->Sprite = picture;
+    RectTransform& place = *Portrait->Owner().Rectangle;
+    place.SizeDelta = picture->Size;
+    const bool isLeft = person->Side == DialogueDirection::Left;
+    const float edge = isLeft ? 0.37f : 0.63f;
+    place.AnchorMin.X = place.AnchorMax.X = edge;
+    place.Owner().LocalScale.X = isLeft ? -1.0f : 1.0f; // they are drawn looking left
+    if (std::exchange(m_Who, who) == who) return;
+    KillTweens(&place);
+    place.AnchoredPosition.X = isLeft ? -200.0f : 200.0f;
+    TweenField(place, &RectTransform::AnchoredPosition, {0, place.AnchoredPosition.Y}, SlideTime);
+}
+
+void SayDialog::Ask(const std::vector<std::string>& choices) {
+    m_Chosen = -1;
+    m_Typing.Complete();
+    Choices->DestroyChildren();
+    Choices->SetActive(true);
+    float height = 0;
+    for (int i = 0; i < std::ssize(choices); ++i) {
+        Object& choice = ChoicePrefab->Clone(*Choices);
+        choice.SetActive(true);
+        choice.Find<Text>("Text")->Content = choices[static_cast<size_t>(i)];
+        choice.Get<Button>()->Clicked.Add(this, [this, i] {
+            m_Chosen = i;
+            Game::Audio->PlayUISound(AudioEnum::UISound_PaperBtn);
+        });
+        height += choice.Rectangle->SizeDelta.Y + 24;
+    }
+    MoveBox(height);
+}
+
+void SayDialog::MoveBox(float bottom) {
+    KillTweens(Box.Get());
+    TweenField(*Box, &RectTransform::AnchoredPosition, {0, bottom}, SlideTime);
+}
+
+} // namespace Dusktide

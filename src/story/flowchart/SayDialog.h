@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/scene/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "framework/core/KorvaneMonoBehavior.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+// Where people speak. It comes with the first word of a conversation and goes with its end.
+class SayDialog final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
+public:
+    Ref<RectTransform> Box; // moves up when there is something to choose below it
+    Ref<Image> Portrait;
+    Ref<Text> Speaker, Content;
+    Ref<Object> SpeakerTag, Next, Choices, ChoicePrefab;
+    Ref<Button> Tap, Skip;
+
+    void Say(const std::string& who, const std::string& face, const std::string& text);
+    bool IsRead() const { return m_IsRead; } // the player wants to go on
+    void Ask(const std::vector<std::string>& choices);
+    int Chosen() const { return m_Chosen; } // -1: not yet
+
+protected:
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    void ShowSpeaker(const std::string& who, const std::string& face);
+    void MoveBox(float bottom);
+
+    std::string m_Who;
+    Tween m_Typing;
+    bool m_IsRead = false;
+    int m_Chosen = -1;
+};
+REFLECT_DERIVED(SayDialog, KorvaneFramework::Runtime::KorvaneMonoBehavior, Box, Portrait, Speaker, Content, SpeakerTag,
+                Next, Choices, ChoicePrefab, Tap, Skip)
+
+} // namespace Dusktide

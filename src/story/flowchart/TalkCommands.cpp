@@ -1,0 +1,56 @@
+#include "story/flowchart/TalkCommands.h"
+
+#include "framework/localization/LocalizationToolHelper.h"
+#include "playerdata/UserData.h"
+#include "story/flowchart/Flowchart.h"
+#include "story/flowchart/SayDialog.h"
+
+#include <algorithm>
+
+namespace Dusktide {
+namespace {
+
+// The player's name is shown as it was typed: what looks like markup in it must not become any.
+std::string Words(const std::string& key) {
+    constexpr std::string_view placeholder = "{Name}";
+    std::string text = KorvaneFramework::Runtime::LocalizationToolHelper::GetContent(key);
+    const size_t at = text.find(placeholder);
+    if (at == text.npos) return text;
+    std::string name = UserData::Instance().PlayerName;
+    for (size_t tag = name.find('<'); tag != name.npos; tag = name.find('<', tag)) name.replace(tag, 1, "‹");
+    return text.replace(at, placeholder.size(), name);
+}
+
+} // namespace
+
+Routine Say::Enter(Flowchart& flow) const {
+    if (flow.IsSkipped) co_return;
+    const RoutineHandle coming = flow.Start(flow.RequireDialog());
+    co_await Ended(coming);
+    const Ref<SayDialog> dialog = flow.Dialog();
+    if (!dialog) co_return;
+    dialog->Say(Who, Face, Words(Text));
+    const auto isRead = [&] { return !dialog || dialog->IsRead() || flow.IsSkipped; };
+    co_await Until(isRead);
+}
+
+// Skipping ends here: nobody else answers for the player.
+Routine Choose::Enter(Flowchart& flow) const {
+    const RoutineHandle coming = flow.Start(flow.RequireDialog());
+    co_await Ended(coming);
+    const Ref<SayDialog> dialog = flow.Dialog();
+    if (!dialog) co_return;
+    std::vector<std::string> choices;
+    for (const Choice& choice : Choices) choices.push_back(Words(choice.Text));
+    dialog->Ask(choices);
+    const auto isChosen = [&] { return !dialog || dialog->Chosen() >= 0; };
+    co_await Until(isChosen);
+    if (dialog) flow.Jump(Choices.at(static_cast<size_t>(dialog->Chosen())).Label);
+}
+
+Routine Jump::Enter(Flowchart& flow) const {
+    flow.Jump(Label);
+    co_return;
+}
+
+} // namespace Dusktide

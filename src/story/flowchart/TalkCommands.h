@@ -1,0 +1,35 @@
+#pragma once
+
+#include "story/flowchart/Command.h"
+
+// What .talk files write without a ">".
+
+namespace Dusktide {
+
+struct Say final : Command {
+    std::string Who, Face; // a row of CharacterDatabase; none: it is told
+    std::string Text;      // a key
+
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT_DERIVED(Say, Command, Who, Face, Text)
+
+struct Choose final : Command {
+    struct Choice {
+        std::string Text, Label;
+    };
+    std::vector<Choice> Choices;
+
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT(Choose::Choice, Text, Label)
+REFLECT_DERIVED(Choose, Command, Choices)
+
+struct Jump final : Command {
+    std::string Label;
+
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT_DERIVED(Jump, Command, Label)
+
+} // namespace Dusktide
