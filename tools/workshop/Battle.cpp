@@ -17,6 +17,7 @@ using Engine::FloorToInt;
 constexpr float ArtPixels = 17;     // a world unit, as the battle's tables count them
 constexpr float Finest = 102;       // pixels for a world unit; more can't be seen on a phone
 constexpr float EffectShare = 0.6f; // effects are large and soon gone, and make do with fewer pixels
+constexpr Engine::Float2 MostParticle{420, 360}; // units of the drawings that an effect may take
 constexpr int MostPages = 6;        // 126 MB on the graphics card, smaller copies included
 
 Engine::Float2 ArtSize(const Picture& picture, float pixelsPerUnit) {
@@ -57,7 +58,7 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixels
     for (const Particle& particle : particles) {
         std::vector<Picture> frames(particle.Frames.size());
         tbb::parallel_for(size_t{0}, frames.size(), [&](size_t i) {
-            frames[i] = DrawStanding(particle.Frames[i], {260, 340}, pixelsPerUnit / DrawnPerUnit);
+            frames[i] = DrawStanding(particle.Frames[i], MostParticle, pixelsPerUnit / DrawnPerUnit);
         });
         nlohmann::json names = nlohmann::json::array();
         for (size_t i = 0; i < frames.size(); i++) {

@@ -15,9 +15,13 @@ namespace Workshop {
 //       <emit shape="effect/puff" count="6" angle="180~360" far="4>30" scale=".4>1.2" fade="1>0" color="#888899"/>
 //     </particle>
 //
-// a~b is drawn at random for each copy, a>b changes over its time. x and y say where a copy is (0,0 is the middle of
-// the lower edge, up is negative), angle and far move it from there (0 is right, 270 up), turn spins it, start and
-// lasts are its part of the whole, from 0 to 1. Other attributes are values of the shape.
+// a~b is drawn at random for each copy, a>b changes over its time, a>b>c twice. x and y say where a copy is (0,0 is the
+// middle of the lower edge, up is negative), angle and far move it from there (0 is right, 270 up), spin is how far it
+// goes round on the way, flat lays its circle on the ground (0.4), turn spins the copy itself, start and lasts are its
+// part of the whole, from 0 to 1. Other attributes are values of the shape.
+//
+// like="Smoke1" takes everything that a particle doesn't say itself from another one; size="1.5" enlarges it, color
+// counts for all that is emitted without one. What loops lives until someone ends it, unless life says how long.
 struct Particle {
     std::string Name;
     float Interval = 0.08f, Life = -1; // seconds: of a frame, and of all; -1 lasts until someone ends it

@@ -94,7 +94,7 @@ std::vector<std::vector<Picture>> ParticleSheet(const fs::path& art) {
     const Shapes shapes({art / "shapes", art / "battle"});
     std::vector<Picture> pictures;
     for (const Particle& particle : ReadParticles(art / "battle" / "particles.xml", shapes))
-        for (const std::string& frame : particle.Frames) pictures.push_back(DrawStanding(frame, {260, 340}, 0.5f));
+        for (const std::string& frame : particle.Frames) pictures.push_back(DrawStanding(frame, {420, 360}, 0.5f));
     return Wrap(std::move(pictures), Width);
 }
 
