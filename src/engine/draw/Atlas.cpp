@@ -76,11 +76,15 @@ std::shared_ptr<SpriteAtlas> SpriteAtlas::Load(std::string_view name) {
     return atlas;
 }
 
-SpritePtr SpriteAtlas::Find(std::string_view sprite) {
+SpritePtr SpriteAtlas::FindOptional(std::string_view sprite) {
     static const auto all = InterfaceSprites();
     const auto found = all.find(sprite);
-    if (found != all.end()) return found->second;
-    if (sprite.empty()) return nullptr;
+    return found == all.end() ? nullptr : found->second;
+}
+
+SpritePtr SpriteAtlas::Find(std::string_view sprite) {
+    SpritePtr found = FindOptional(sprite);
+    if (found || sprite.empty()) return found;
     static std::mutex lock;
     const std::scoped_lock locked(lock);
     static std::set<std::string, std::less<>> missed; // some are asked for in every frame

@@ -35,8 +35,9 @@ using SpritePtr = std::shared_ptr<const Sprite>;
 // down to a quarter of their size, so pictures keep 4 empty pixels between one another and from the page's edge.
 class SpriteAtlas {
 public:
-    static std::shared_ptr<SpriteAtlas> Load(std::string_view name); // nothing when there is no such atlas
-    static SpritePtr Find(std::string_view sprite);                  // in any interface atlas
+    static std::shared_ptr<SpriteAtlas> Load(std::string_view name); // nothing when there is none
+    static SpritePtr Find(std::string_view sprite); // in any interface atlas; says once what isn't there
+    static SpritePtr FindOptional(std::string_view sprite);
 
     SpritePtr GetSprite(std::string_view name) const;
     const std::vector<SpritePtr>& Sprites() const { return m_Sprites; }

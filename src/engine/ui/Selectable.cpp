@@ -56,7 +56,7 @@ void Selectable::OnUpdate() {
 
     SpritePtr special = down ? PressedSprite : usable ? nullptr : DisabledSprite;
     if (auto* image = dynamic_cast<Image*>(TargetGraphic())) {
-        if (down && !special && image->Sprite) special = SpriteAtlas::Find(image->Sprite->Name + "_pressed");
+        if (down && !special && image->Sprite) special = SpriteAtlas::FindOptional(image->Sprite->Name + "_pressed");
         image->Override = special ? special : StateSprite();
     }
     look.Tint = special ? White : down ? PressedTint : usable ? White : DisabledTint;

@@ -61,11 +61,8 @@ void GoalHUDItem::Init(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoa
     m_Goal = goal;
     m_SubGoal = subGoal;
     const bool isBranch = goal->Goal->LevelGoalType == LevelGoalType::Branch;
-    Label->Content =
-        Format("{0}\u00A0{1}",
-               Localized(isBranch ? "[GoalHUDItem.4efa56364ce76926b8289ae2d07dcaf8]"
-                                  : "[GoalHUDItem.d8198847b872a1d80404f7e3a584cbd4]"),
-               subGoal->SubGoal->Name);
+    Icon->Sprite = SpriteAtlas::Find(isBranch ? "sign_plus" : "mark_fist");
+    Label->Content = subGoal->SubGoal->Name;
     Time->Owner().SetActive(goal->TimeGoalData != nullptr);
     UpdateData();
 }
@@ -77,11 +74,17 @@ void GoalHUDItem::UpdateData() {
         const int seconds = static_cast<int>(std::max(m_Goal->TimeGoalData->RemainTime.CurrentValue, 0.0f));
         Time->Content =
             Format(Localized("[GoalHUDItem.dab8376fbcc98244ddb93442d1f7b2bb]"), seconds / 60, seconds % 60);
+        constexpr int hurry = 30;
+        if (seconds < hurry) Time->Color = {1, 0.48f, 0.4f, 1};
     }
     if (m_SubGoal->GoalStatus != GoalStatus::Complete || m_SubGoal->ShowCompleteLine) return;
     m_SubGoal->ShowCompleteLine = true;
     CompleteLine->Owner().SetActive(true);
     TweenValue(CompleteLine.Get(), 0, 1, 0.5f, [this](float filled) { CompleteLine->FillAmount = filled; });
+}
+
+bool GoalHUDItem::IsOver() const {
+    return m_SubGoal->GoalStatus == GoalStatus::Complete || m_SubGoal->GoalStatus == GoalStatus::Failed;
 }
 
 } // namespace Dusktide

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 
 namespace Dusktide {
@@ -18,6 +19,7 @@ public:
     Ref<Image> Background, Fill, SealIcon;
     Ref<Dusktide::Toggle> Toggle;
     Ref<Object> Placeholder;
+    Ref<Text> Cost; // red while it can't be paid
 
     void UpdateData(const UnitDataConfig* unit);
     void SetUnitId(int id);
@@ -29,7 +31,10 @@ public:
 protected:
     void OnUpdate() override;
     void OnFixedUpdate() override;
+
+private:
+    float m_EnergyCost = 0;
 };
-REFLECT_DERIVED(UnitSlot, Component, Background, Fill, SealIcon, Toggle, Placeholder)
+REFLECT_DERIVED(UnitSlot, Component, Background, Fill, SealIcon, Toggle, Placeholder, Cost)
 
 } // namespace Dusktide

@@ -20,6 +20,7 @@ void CurrencyUI::OnUpdate() {
                                                      : KorvaneFramework::Runtime::Utility::Math::GetDoubleString(value);
     const bool isFull = value > 0 && value == currency.MaxLimitValue;
     if (Max) Max->SetActive(isFull);
+    if (Limit) Limit->Content = isFull ? "" : Format("{0:F0}", currency.MaxLimitValue);
     if (!Progress) return;
     Progress->FillAmount = currency.MaxLimitValue > 0 ? static_cast<float>(value / currency.MaxLimitValue) : 0;
     Progress->Color = isFull ? FullColor : FillingColor;

@@ -14,7 +14,8 @@ public:
     CurrencyType Currency = CurrencyType::Energy;
     Ref<Text> Label;
     Ref<Image> Progress;
-    Ref<Object> Max;                  // says that no more fits
+    Ref<Text> Limit;                  // how much fits
+    Ref<Object> Max;                  // stands there when no more does
     Ref<Object> DoubleReward;         // the mark of an offer that brings more of it in this battle
     float UseDoubleStringMinValue = 0; // smaller amounts are shown with a decimal
 
@@ -23,6 +24,6 @@ public:
 protected:
     void OnUpdate() override;
 };
-REFLECT_DERIVED(CurrencyUI, Component, Currency, Label, Progress, Max, DoubleReward, UseDoubleStringMinValue)
+REFLECT_DERIVED(CurrencyUI, Component, Currency, Label, Progress, Limit, Max, DoubleReward, UseDoubleStringMinValue)
 
 } // namespace Dusktide

@@ -31,6 +31,10 @@ void Main::OnCreate() {
     obey();
     SettingsButton->Clicked.Add(this, [this] { OpenMenu(); });
     SwitchGameSpeedBtn->Clicked.Add(this, [this] { SwitchGameSpeed(); });
+    More->Clicked.Add(this, [this] {
+        m_IsMissionOpen = !m_IsMissionOpen;
+        RefreshMissionScrollRect();
+    });
     for (const Ref<UnitSlot>& slot : Slots)
         slot->Toggle->Changed.Add(this, [this, slot](bool isOn) {
             if (isOn) Select(*slot);
@@ -79,6 +83,9 @@ void Main::RefreshTeam(const Team& team) {
 void Main::Select(UnitSlot& slot) {
     CenterControlComponent::SelectUnitSlot = &slot;
     RefreshSelectUnit();
+    for (const Ref<UnitSlot>& other : Slots) other->Toggle->Owner().Rectangle->AnchoredPosition.Y = 0;
+    constexpr float raised = 12;
+    slot.Toggle->Owner().Rectangle->AnchoredPosition.Y = raised;
     KillTweens(&slot.Toggle->Owner());
     slot.Toggle->Owner().LocalScale = {1, 1, 1};
     PunchScale(slot.Toggle->Owner(), {0.08f, 0.08f, 0}, 0.3f, 1);
@@ -89,6 +96,12 @@ void Main::RefreshSelectUnit() {
     if (!slot) return;
     const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(slot->UnitId);
     Cost->Content = unit ? Format("{0}: {1}", unit->Name, unit->EnergyCost) : "";
+    // Its tag hangs on the slot, and stays on the screen.
+    RectTransform& tag = *Cost->Owner().Parent()->Rectangle;
+    tag.Owner().SetActive(unit);
+    const float margin = tag.Size().X / 2 + 20;
+    const float at = slot->Owner().Rectangle->LocalPosition().X + slot->Owner().Parent()->Rectangle->Size().X / 2;
+    tag.AnchoredPosition.X = std::clamp(at, margin, TeamPanel->Rectangle->Size().X - margin);
 }
 
 void Main::RefreshPlayerBattlePower() {

@@ -7,11 +7,13 @@
 #include "engine/ui/Text.h"
 #include "framework/core/KorvaneMonoBehavior.h"
 #include "levels/RunTimeGoal.h"
+#include "levels/hud/Countdown.h"
 #include "levels/hud/Observer.h"
 #include "levels/touch/UnitSlot.h"
 #include "playerdata/Team.h"
 #include "tables/player/Currency.h"
 #include "ui/RightTip.h"
+#include "ui/hud/CurrencyUI.h"
 #include "ui/TopTip.h"
 
 namespace Dusktide {
@@ -22,6 +24,7 @@ class CurrencyTipUISlot;
 class Main final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
     Ref<Object> EnergyCounter, TeamPanel;
+    std::vector<Ref<CurrencyUI>> CurrencyUis; // energy, blood, brains
     Ref<RectTransform> Field; // where nothing covers the battle
     std::vector<Ref<UnitSlot>> Slots;
     Ref<Text> Cost; // of whom a tap summons
@@ -36,11 +39,19 @@ public:
     Ref<Object> MissionGameObject; // everything about the level's goals
     Ref<Text> LevelName;
     std::vector<Ref<Text>> StageTimeTips; // gold, silver, copper
-    Ref<Image> StageImage;
+    Ref<Object> StageBar;                 // the way through their times
+    Ref<Image> StageFill;
+    std::vector<Ref<Image>> StageMarkers;
+    Ref<Image> StageImage; // the medal that can be won now, over its marker
     Ref<Text> StageTime;
+    Ref<Dusktide::Countdown> Countdown;
+    Ref<RectTransform> GoalScrollView; // shows one goal, or all when the player has asked for more
     Ref<Object> GoalList, GoalHUDItemPrefab;
+    Ref<Button> More;
+    Ref<Text> MoreCount;
+    Ref<Object> MoreArrow;
     Ref<Object> GoalIndicatorRoot, GoalIndicatorItem;
-    Ref<Text> StatisticsInfo;
+    std::vector<Ref<Text>> StatisticsInfo; // zombies, humans, and who was bitten
     Ref<Dusktide::AlertIndicator> AlertIndicator;
     Ref<Button> SwitchGameSpeedBtn;
     Ref<Text> GameSpeedText, DoubleTime; // the second counts down what is left of the double speed
@@ -73,13 +84,17 @@ private:
     void AddMission(const RunTimeGoalPtr& goal);
     void AddIndicatorLogic(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target);
     void RefreshMission();
+    void RefreshMissionScrollRect();
     void RefreshStage();
     void RefreshLevelName();
+    void PlaceStages();
     void DestroyAllMission();
+
+    bool m_IsMissionOpen = false; // all goals are shown
 };
-REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, TeamPanel, Field, Slots, Cost,
+REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, CurrencyUis, TeamPanel, Field, Slots, Cost,
                 SettingsButton, SmartPhoneButton, StoreButton, EditTeamButton, LevelMapButton, MotherBaseButton,
-                WindowsRoot, StandbyRoot, TopTip, MissionGameObject, LevelName, StageTimeTips, StageImage, StageTime, GoalList,
+                WindowsRoot, StandbyRoot, TopTip, MissionGameObject, LevelName, StageTimeTips, StageBar, StageFill, StageMarkers, StageImage, StageTime, Countdown, GoalScrollView, More, MoreCount, MoreArrow, GoalList,
                 GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo, AlertIndicator,
                 SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip, BattlePowerText,
                 PlayerBattlePowerText)

@@ -4,6 +4,7 @@
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Tween.h"
 #include "engine/core/Time.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "game/CenterControlComponent.h"
@@ -71,8 +72,8 @@ void Main::ListenToGoals() {
     goals.OnRefreshMission.Add(this, [this] { RefreshMission(); });
     goals.OnDestroyAllMission.Add(this, [this] { DestroyAllMission(); });
     LevelSystem::OnCountsChanged.Add(this, [this] {
-        StatisticsInfo->Content = Format(Game::Localization->GetScriptString("[Main.1c092306719a04a1f22fadacaf528094]"),
-                                         LevelSystem::ZombieCount, LevelSystem::HumanCount, LevelSystem::DeadCount);
+        const int counts[] = {LevelSystem::ZombieCount, LevelSystem::HumanCount, LevelSystem::DeadCount};
+        for (size_t i = 0; i < StatisticsInfo.size(); ++i) StatisticsInfo[i]->Content = std::to_string(counts[i]);
     });
 }
 
@@ -100,20 +101,34 @@ void Main::AddIndicatorLogic(const RunTimeGoalPtr& goal, const GoalBindDataPtr& 
 }
 
 void Main::RefreshMission() {
-    bool isAnyShown = false;
-    for (GoalHUDItem* row : GoalList->GetAllInChildren<GoalHUDItem>()) {
-        row->UpdateData();
-        isAnyShown = true;
-    }
-    MissionGameObject->SetActive(isAnyShown);
+    const auto rows = GoalList->GetAllInChildren<GoalHUDItem>();
+    for (GoalHUDItem* row : rows) row->UpdateData();
+    for (GoalHUDItem* row : rows) // what is left to do stands first
+        if (row->IsOver()) row->Owner().SetSiblingIndex(static_cast<int>(rows.size()) - 1);
+    MissionGameObject->SetActive(!rows.empty());
+    More->Owner().SetActive(rows.size() > 1);
+    RefreshMissionScrollRect();
+}
+
+void Main::RefreshMissionScrollRect() {
+    constexpr float frame = 8, row = 52, highest = 1000;
+    const float all = GoalList->Rectangle->Size().Y;
+    const float height = frame + (m_IsMissionOpen ? std::min(all, highest) : row);
+    const auto hidden = GoalList->Children().size() - 1;
+    MoreCount->Content = m_IsMissionOpen ? "" : Format("+{0}", hidden);
+    MoreArrow->LocalScale = {1, m_IsMissionOpen ? -1.0f : 1.0f, 1}; // points up
+    if (!m_IsMissionOpen) GoalList->Rectangle->AnchoredPosition.Y = 0;
+    KillTweens(GoalScrollView.Get());
+    TweenField(*GoalScrollView, &RectTransform::SizeDelta, {GoalScrollView->SizeDelta.X, height}, 0.2f);
 }
 
 void Main::RefreshStage() {
     const GoalComponent& goals = *Game::Goal;
     AlertIndicator->Refresh(AlertSystem::AlertStatus.Value);
+    Countdown->Refresh(goals.CurrentGoalDataList);
     StageTime->Content = Clock(goals.LevelTime);
+    PlaceStages();
     if (goals.CurrentStage == -1) return;
-    StageImage->Sprite = ResourceComponent::GetStageSprite(goals.CurrentStage, true);
     const bool isEnding = goals.RemainStageTime != -1 && goals.RemainStageTime < 10;
     auto* flashing = StageImage->Get<Flashing>();
     if (isEnding == flashing->IsEnabled()) return;
@@ -121,6 +136,36 @@ void Main::RefreshStage() {
         flashing->Resume();
     else
         flashing->Pause();
+}
+
+// The bar ends with the longest time. Medals that are lost turn grey.
+void Main::PlaceStages() {
+    const GoalComponent& goals = *Game::Goal;
+    const LevelDataConfig& level = *goals.LevelDataConfig;
+    const std::optional<MultiStageGoal>* stages[] = {&level.GoldStage, &level.SliverStage, &level.CopperStage};
+    constexpr Color colors[] = {{1, 0.81f, 0.3f, 1}, {0.78f, 0.82f, 0.87f, 1}, {0.82f, 0.54f, 0.35f, 1}};
+    float longest = 0;
+    for (const auto* stage : stages)
+        if (*stage) longest = std::max(longest, (*stage)->Time);
+    StageBar->SetActive(longest > 0);
+    if (longest == 0) return;
+
+    const float width = StageBar->Rectangle->Size().X;
+    StageFill->FillAmount = std::min(goals.LevelTime / longest, 1.0f);
+    StageImage->Owner().SetActive(goals.CurrentStage != -1);
+    for (int stage = 0; stage < 3; ++stage) {
+        Object& marker = StageMarkers[static_cast<size_t>(stage)]->Owner();
+        const bool isThere = stages[stage]->has_value();
+        marker.SetActive(isThere && stage != goals.CurrentStage);
+        if (!isThere) continue;
+        const bool isLost = goals.LevelTime >= (*stages[stage])->Time;
+        marker.Get<Image>()->Sprite = ResourceComponent::GetStageSprite(stage, !isLost);
+        marker.Rectangle->AnchoredPosition = {(*stages[stage])->Time / longest * width, 0};
+        if (stage != goals.CurrentStage) continue;
+        StageImage->Sprite = ResourceComponent::GetStageSprite(stage, true);
+        StageImage->Owner().Rectangle->AnchoredPosition = marker.Rectangle->AnchoredPosition;
+        StageFill->Color = StageTime->Color = colors[stage];
+    }
 }
 
 void Main::RefreshLevelName() {
