@@ -147,7 +147,7 @@ static const Frame Everything{
         Step<class SpriteSheetRenderSystem>(),
     }),
     Group("LateSimulationSystemGroup", {
-        Step<class LevelSystem>(),
+        Step<class LevelBooks>(),
         Step<class BubbleSystem>(),
         Step<class DestroySystem>(),
         Step<class EndBuffSystem>(),
@@ -160,27 +160,9 @@ static const Frame Everything{
         Step<class EntityAudioSystem>(),
     }),
 };
-
-static const Frame Fight{
-    Step<class AttackSystem>(),
-    Step<class PathFollowSystem>(),
-    Step<class MoveSystem>(),
-    Step<class EvaluateSystem>(),
-    Step<class DamageSystem>(),
-    Step<class ActionSystem>(),
-    Step<class AStartPathSystem>(),
-    Step<class WeaponSystem>(),
-    Step<class GunSystem>(),
-    Step<class CollisionSystem>(),
-    Step<class ForceSystem>(),
-    Step<class BubbleSystem>(),
-    Step<class PlanActionSystem>(),
-};
 // clang-format on
 
 Frame BattleFrame() { return Everything; }
-
-void SetGameSystemStatus(bool enable) { World::Current().Enable(Fight, enable); }
 
 BattleWorld::BattleWorld() : m_World(Everything) {
     Application::UpdateWorld.Add(this, [this](float deltaTime) { m_World.Update(deltaTime); });

@@ -2,8 +2,10 @@
 
 #include "battle/effects/ReadOnlyParticleData.h"
 #include "battle/render/ReadOnlySpriteData.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/ReadOnlyVariableData.h"
 #include "battle/world/TimeSystem.h"
+#include "battle/world/UserDataModifySystem.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -11,10 +13,9 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/MessageComponent.h"
 #include "framework/net/ServerComponent.h"
-#include "game/Game.h"
-#include "levels/UserDataModifySystem.h"
 #include "playerdata/LeaderBoard.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/VariableDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "tables/sprites/EcsParticleDatabase.h"
@@ -76,16 +77,14 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     EnterGame();
 }
 
-void CenterControlComponent::SetLevelStatus(bool isStart) { IsInLevel = isStart; }
-
 // What flows in by itself: energy in battle, brains and blood always.
 void CenterControlComponent::OnFixedUpdate() {
     if (!UserData::HasInstance()) return;
     UserData& player = UserData::Instance();
     const float seconds = Time::FixedStep * TimeSystem::GameTimeScale();
-    if (IsLevelStart)
+    if (LevelAttempt::Current().IsLevelStart)
         player.AddCurrency(CurrencyType::Energy,
-                           player.EnergyIncreasePerSecond * seconds * UserDataModifySystem::EnergyRatio);
+                           player.EnergyIncreasePerSecond * seconds * LevelAttempt::Current().EnergyRatio);
     player.AddCurrency(CurrencyType::Brain, player.BrainIncreasePerSecond * seconds);
     player.AddCurrency(CurrencyType::Blood, player.BloodIncreasePerSecond * seconds);
 }

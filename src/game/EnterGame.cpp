@@ -3,13 +3,13 @@
 #include "engine/ui/Button.h"
 #include "framework/audio/AudioComponent.h"
 #include "game/CenterControlComponent.h"
-#include "game/Game.h"
 #include "levels/LevelSystem.h"
+#include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/hud/HUDComponent.h"
-#include "ui/hud/Main.h"
 
 // From the player's login to the first thing that they can play.
 

@@ -1,10 +1,10 @@
 #include "levels/CustomBehavior.h"
 
 #include "battle/ai/BehaviorSystem.h"
-#include "battle/world/ComponentData.h"
 #include "framework/core/Game.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/MD5.h"
+#include "tables/ComponentData.h"
 
 namespace Dusktide {
 namespace {

@@ -1,16 +1,21 @@
 #include "levels/GoalComponent.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
+#include "battle/world/UserDataModifySystem.h"
+#include "framework/ads/AdsComponent.h"
 #include "framework/debug/Log.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
 #include "framework/utility/Extension.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
-#include "levels/LevelSystem.h"
+#include "levels/BattleFlow.h"
+#include "levels/LevelStory.h"
+#include "levels/hud/CurrencyDrop.h"
 #include "levels/scene/DeployAreaSlice.h"
+#include "levels/scene/Props.h"
 #include "levels/scene/SceneObjectPath.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 
 #include <algorithm>
@@ -57,26 +62,11 @@ bool HasAnythingFailed(const std::vector<GoalBindDataPtr>& conditions) {
 
 void GoalComponent::Launcher() {
     KorvaneFrameworkComponent::Launcher();
-    ResetLevelGoal();
+    UserDataModifySystem::OnCurrencyDrop.Add(this, &CurrencyDrop::Drop);
+    UserDataModifySystem::OnItemDrop.Add(this, &Props::DropItem);
 }
 
-void GoalComponent::ResetLevelGoal() {
-    SceneType.clear();
-    LevelDataConfig = nullptr;
-    CurrentGoalDataList.clear();
-    FinishGoalDataList.clear();
-    GoalBindEntity.clear();
-    SpawnCount.clear();
-    CustomGoalValues.clear();
-    GoalIndex = AlreadyGet = 0;
-    LevelTime = 0;
-    RemainStageTime = -1;
-    OnLevelLoad = OnLevelComplete = OnLevelFailed = OnRestartAdsReward = {};
-}
-
-void GoalComponent::SetLevelDataConfig(const Dusktide::LevelDataConfig& level, const std::string& sceneType) {
-    LevelDataConfig = &level;
-    SceneType = sceneType;
+void GoalComponent::SetLevelDataConfig(const LevelDataConfig& level) {
     for (size_t goal = 0; goal < level.Goals.size(); ++goal)
         for (size_t sub = 0; sub < level.Goals[goal].SubGoals.size(); ++sub) {
             const SubGoal& subGoal = level.Goals[goal].SubGoals[sub];
@@ -92,9 +82,10 @@ void GoalComponent::SetLevelDataConfig(const Dusktide::LevelDataConfig& level, c
 }
 
 const Goal* GoalComponent::FindGoal(std::string_view id) const {
-    if (!LevelDataConfig) return nullptr;
-    const auto found = std::ranges::find(LevelDataConfig->Goals, id, &Goal::Id);
-    return found == LevelDataConfig->Goals.end() ? nullptr : &*found;
+    const LevelDataConfig* level = LevelAttempt::Current().Level;
+    if (!level) return nullptr;
+    const auto found = std::ranges::find(level->Goals, id, &Goal::Id);
+    return found == level->Goals.end() ? nullptr : &*found;
 }
 
 void GoalComponent::AddGoal(const Goal& goal) {
@@ -132,12 +123,14 @@ void GoalComponent::SetDirty(int runTimeId) {
         if (goal->RunTimeId == runTimeId) goal->IsDirty = true;
 }
 
-float GoalComponent::GetGoalValue(const std::string& key) const { return Extension::Get(CustomGoalValues, key); }
+float GoalComponent::GetGoalValue(const std::string& key) const {
+    return Extension::Get(LevelAttempt::Current().CustomGoalValues, key);
+}
 
 void GoalComponent::OnUpdate() {
-    if (!CenterControlComponent::IsLevelStart) return;
+    if (!LevelAttempt::Current().IsLevelStart) return;
     const float dt = TimeSystem::DeltaTime();
-    LevelTime += dt;
+    LevelAttempt::Current().LevelAnalyzeData.LevelTime += dt;
     NextCheckGoalTime.CurrentValue -= dt;
     const bool isDue = NextCheckGoalTime.CurrentValue <= 0 && !CurrentGoalDataList.empty();
     if (isDue) NextCheckGoalTime.Reset();
@@ -152,7 +145,7 @@ void GoalComponent::OnUpdate() {
         hasChecked = true;
         if (CheckGoal(**goal)) PutAway(*goal);
     }
-    if (CenterControlComponent::IsLevelStart) UpdateStage();
+    if (LevelAttempt::Current().IsLevelStart) UpdateStage();
     if (hasChecked) OnRefreshMission.Raise();
 }
 
@@ -176,9 +169,9 @@ void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& resu
     const auto* text = std::get_if<std::string>(&result.Para);
     switch (result.ResultType) {
     case GoalResultType::LevelSuccess:
-        return BattleSuccess();
+        return BattleFlow::BattleSuccess();
     case GoalResultType::LevelFail:
-        return BattleFailed(
+        return BattleFlow::BattleFailed(
             Format(KorvaneGame::Game::Localization->GetScriptString("[GoalComponent.e63f16d02c43297fb37b5f7706f26d8d]"),
                    goal.Goal->Name));
     case GoalResultType::NextGoal:
@@ -192,8 +185,7 @@ void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& resu
                 UserData::Instance().AddCurrency(gain->Type, static_cast<double>(gain->Count));
         return;
     case GoalResultType::TriggerEvent:
-        if (const auto* events = std::get_if<EventList>(&result.Para))
-            Utility::Coroutine::Run("LevelEvent", Event::RunEvent(*events));
+        if (const auto* events = std::get_if<EventList>(&result.Para)) LevelStory::Tell(*events);
         return;
     case GoalResultType::HandleComponent:
         if (const auto* change = std::get_if<HandleComponent>(&result.Para))
@@ -209,7 +201,7 @@ void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& resu
         return;
     case GoalResultType::ControlGoalValue:
         if (const auto* change = std::get_if<ControlGoalValue>(&result.Para)) {
-            float& value = CustomGoalValues[change->Key];
+            float& value = LevelAttempt::Current().CustomGoalValues[change->Key];
             value = change->Calculate(value);
         }
         return;
@@ -223,47 +215,59 @@ void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& resu
 // The player sees for a moment that it is done.
 void GoalComponent::PutAway(const RunTimeGoalPtr& goal) {
     const auto putAway = [this, goal] {
-        if (!CenterControlComponent::IsLevelStart || !std::erase(CurrentGoalDataList, goal)) return;
+        if (!LevelAttempt::Current().IsLevelStart || !std::erase(CurrentGoalDataList, goal)) return;
         FinishGoalDataList.push_back(goal);
         for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList)
             if (subGoal->GoalHUD) subGoal->GoalHUD->Destroy();
     };
-    Utility::Coroutine::Run(Utility::Coroutine::DelaySecondMethod(1.5f, Bind(LevelSystem::Attempt(), putAway)));
+    Utility::Coroutine::Run(Utility::Coroutine::DelaySecondMethod(1.5f, Bind(&LevelAttempt::Current(), putAway)));
 }
 
 void GoalComponent::UpdateStage() {
+    const LevelDataConfig& level = *LevelAttempt::Current().Level;
+    const float time = LevelAttempt::Current().LevelAnalyzeData.LevelTime;
     CurrentStage = -1;
-    const auto& [gold, silver, copper] =
-        std::tie(LevelDataConfig->GoldStage, LevelDataConfig->SliverStage, LevelDataConfig->CopperStage);
     int index = 0;
-    for (const auto* stage : {&gold, &silver, &copper}) {
+    for (const auto* stage : {&level.GoldStage, &level.SliverStage, &level.CopperStage}) {
         const int current = index++;
         if (!*stage) continue;
-        if (LevelTime < (*stage)->Time) {
+        if (time < (*stage)->Time) {
             CurrentStage = current;
-            RemainStageTime = (*stage)->Time - LevelTime;
+            RemainStageTime = (*stage)->Time - time;
             return;
         }
-        const bool isLast = current == 2 || (current == 0 && !silver && !copper);
+        const bool isLast = current == 2 || (current == 0 && !level.SliverStage && !level.CopperStage);
         if (isLast)
-            return BattleFailed(
+            return BattleFlow::BattleFailed(
                 KorvaneGame::Game::Localization->GetScriptString("[GoalComponent.56ec2c99c01a0116efa7d3abf6ac80b1]"));
     }
 }
 
 void GoalComponent::RestartStage() {
-    if (!CenterControlComponent::IsLevelStart) return;
+    LevelAttempt& attempt = LevelAttempt::Current();
+    if (!attempt.IsLevelStart) return;
+    float& time = attempt.LevelAnalyzeData.LevelTime;
     float begin = 0;
-    for (const auto* stage :
-         {&LevelDataConfig->GoldStage, &LevelDataConfig->SliverStage, &LevelDataConfig->CopperStage}) {
+    for (const auto* stage : {&attempt.Level->GoldStage, &attempt.Level->SliverStage, &attempt.Level->CopperStage}) {
         if (!*stage) continue;
-        if ((*stage)->Time > LevelTime) {
-            LevelTime = begin;
-            if (begin == 0) LevelSystem::LevelAnalyzeData.TotalTime = 0;
+        if ((*stage)->Time > time) {
+            time = begin;
             return;
         }
         begin = (*stage)->Time;
     }
+}
+
+void GoalComponent::HandleExitVideoAd() {
+    if (std::exchange(NeedShowExitVideo, false) && KorvaneGame::Game::Ads)
+        KorvaneGame::Game::Ads->ShowRewardVideo(nullptr, {}, 0);
+}
+
+std::vector<RunTimeGoalPtr> GoalComponent::AllGoals() const {
+    std::vector<RunTimeGoalPtr> all = FinishGoalDataList;
+    all.insert(all.end(), CurrentGoalDataList.begin(), CurrentGoalDataList.end());
+    std::ranges::sort(all, {}, &RunTimeGoal::RunTimeId); // as they started
+    return all;
 }
 
 } // namespace Dusktide

@@ -2,10 +2,10 @@
 
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/QuadrantData.h"
-#include "battle/world/ComponentData.h"
 #include "engine/ecs/Step.h"
-#include "game/Game.h"
 #include "levels/GoalComponent.h"
+#include "tables/ComponentData.h"
+#include "tables/Game.h"
 #include "tables/sprites/EffectDeployConfig.h"
 #include "tables/sprites/SpriteData.h"
 

@@ -1,16 +1,16 @@
+#include "levels/LevelBooks.h"
+
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/units/UnitData.h"
+#include "battle/units/UnitFactory.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
-#include "game/CenterControlComponent.h"
-#include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
 #include "tables/GameUtility.h"
 #include "tables/sprites/SpriteData.h"
-
-// What LevelSystem does in every frame of a battle: it counts the fallen, clears them away and lets some rise again.
 
 namespace Dusktide {
 namespace {
@@ -23,25 +23,25 @@ void Record(const char* key, int count) {
 
 } // namespace
 
-void LevelSystem::OnUpdate() {
-    if (!CenterControlComponent::IsLevelStart || !World().Count(WithAny<UnitData, Dead>)) return;
+void LevelBooks::OnUpdate() {
+    if (!LevelAttempt::Current().IsLevelStart || !World().Count(WithAny<UnitData, Dead>)) return;
     const float dt = TimeSystem::DeltaTime();
     RaiseInfected();
     CountDeaths();
     FadeAndRemove(dt);
-    LevelAnalyzeData.TotalTime += dt;
 }
 
-void LevelSystem::RaiseInfected() {
-    const std::vector<Float3> infected = m_Infected.TakeAll();
-    if (PlayerEntityCount >= Constant::MaxPlayerEntityCount) return;
+void LevelBooks::RaiseInfected() {
+    LevelAttempt& attempt = LevelAttempt::Current();
+    const std::vector<Float3> infected = attempt.Infected.TakeAll();
+    if (attempt.PlayerEntityCount >= Constant::MaxPlayerEntityCount) return;
     for (const Float3 at : infected) {
         SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::BecomeZombie, .Position = at});
-        CenterControlComponent::SpawnUnitEntity(Constant::PlayerZombieTeamId, Constant::DefaultZombieUnitId, at);
+        UnitFactory::SpawnUnitEntity(Constant::PlayerZombieTeamId, Constant::DefaultZombieUnitId, at);
     }
 }
 
-void LevelSystem::CountDeaths() {
+void LevelBooks::CountDeaths() {
     int kills = 0, humans = 0, zombies = 0;
     ForEachInOrder([&](Dead& dead, const TeamId& team) {
         if (!std::exchange(dead.HasBeenKillStatistics, true) && GameUtility::IsPlayerEnemy(team.Value)) ++kills;
@@ -51,32 +51,35 @@ void LevelSystem::CountDeaths() {
     Record("KillEnemy", kills);
     Record("HumanDead", humans);
     Record("ZombieDead", zombies);
-    LevelAnalyzeData.KillCount += kills;
-    DeadCount += kills;
+    LevelAttempt& attempt = LevelAttempt::Current();
+    attempt.LevelAnalyzeData.KillCount += kills;
     UserData::Instance().UserWorld.TotalHumanDeathCount += kills;
 
-    const int enemiesBefore = EnemyCount, zombiesBefore = ZombieCount;
+    const int enemiesBefore = attempt.EnemyCount, zombiesBefore = attempt.ZombieCount;
     CountUnits();
-    if (kills > 0 || EnemyCount != enemiesBefore || ZombieCount != zombiesBefore) OnCountsChanged.Raise();
+    if (kills > 0 || attempt.EnemyCount != enemiesBefore || attempt.ZombieCount != zombiesBefore)
+        OnCountsChanged.Raise();
 }
 
-void LevelSystem::CountUnits() {
+void LevelBooks::CountUnits() {
     Engine::World& world = World::Current();
-    HumanCount = world.Count(With<UnitData, HumanData>, Without<Dead>);
-    ZombieCount = world.Count(With<UnitData, ZombieData>, Without<Dead>);
-    EnemyCount = PlayerEntityCount = 0;
-    world.ForEachInOrder(With<UnitData>, Without<Dead>, [](const TeamId& team) {
-        EnemyCount += GameUtility::IsPlayerEnemy(team.Value);
-        PlayerEntityCount += team.Value == Constant::PlayerZombieTeamId;
+    LevelAttempt& attempt = LevelAttempt::Current();
+    attempt.HumanCount = world.Count(With<UnitData, HumanData>, Without<Dead>);
+    attempt.ZombieCount = world.Count(With<UnitData, ZombieData>, Without<Dead>);
+    attempt.EnemyCount = attempt.PlayerEntityCount = 0;
+    world.ForEachInOrder(With<UnitData>, Without<Dead>, [&](const TeamId& team) {
+        attempt.EnemyCount += GameUtility::IsPlayerEnemy(team.Value);
+        attempt.PlayerEntityCount += team.Value == Constant::PlayerZombieTeamId;
     });
 }
 
-void LevelSystem::FadeAndRemove(float dt) {
+void LevelBooks::FadeAndRemove(float dt) {
     ForEach([](SpriteColor& color, const Dead& dead) { color.Value.W = 1 - std::max(dead.Time - 2, 0.0f); });
+    ParallelQueue<Float3>& infected = LevelAttempt::Current().Infected;
     const float infection = UserData::Instance().GetStatValue(StatType::ProbabilityOfInfection);
-    ForEach(With<HumanData>, [=, this](Entity human, const Dead& dead, const Translation& at, Random& random) {
+    ForEach(With<HumanData>, [&, infection](Entity human, const Dead& dead, const Translation& at, Random& random) {
         if (dead.Time <= HumansLie) return;
-        if (random.Float() < infection) m_Infected.Add(at.Value);
+        if (random.Float() < infection) infected.Add(at.Value);
         Commands().Add(human, DestroyTag{});
     });
     ForEach(Without<HumanData>, [](Entity entity, const Dead& dead) {
@@ -87,4 +90,4 @@ void LevelSystem::FadeAndRemove(float dt) {
 
 } // namespace Dusktide
 
-SYSTEM(Dusktide::LevelSystem)
+SYSTEM(Dusktide::LevelBooks)

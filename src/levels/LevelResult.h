@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/world/LevelAttempt.h"
 #include "levels/LevelSystem.h"
 #include "levels/RunTimeGoal.h"
 
@@ -8,20 +9,20 @@ namespace Dusktide {
 // What the player is told when a battle is over.
 struct LevelCompleteDialogData {
     const Dusktide::LevelDataConfig* LevelDataConfig;
-    LevelSystem::AnalyzeData AnalyzeData;
+    LevelAttempt::AnalyzeData AnalyzeData;
     std::vector<RunTimeGoalPtr> RunTimeGoals;   // in the order in which they started
     std::vector<GoalReward> CurrentGoalRewards; // all that this victory has brought
     std::vector<int> ExpFullZombieList;         // zombies that are ready for their next level
 };
 struct LevelFailedDialogData {
     const Dusktide::LevelDataConfig* LevelDataConfig;
-    LevelSystem::AnalyzeData AnalyzeData;
+    LevelAttempt::AnalyzeData AnalyzeData;
     std::string Reason;
 };
 struct LevelEndLessFinishDialogData {
     const Dusktide::LevelDataConfig* LevelDataConfig;
-    LevelSystem::AnalyzeData AnalyzeData;
-    LevelSystem::AnalyzeEndLessData AnalyzeEndLessData;
+    LevelAttempt::AnalyzeData AnalyzeData;
+    LevelAttempt::AnalyzeEndLessData AnalyzeEndLessData;
 };
 
 void ShowLevelResult(const LevelCompleteDialogData& result);

@@ -4,11 +4,12 @@
 #include "battle/combat/Dead.h"
 #include "battle/map/QuadrantSystem.h"
 #include "battle/map/RectArea.h"
-#include "game/Game.h"
+#include "battle/world/LevelAttempt.h"
 #include "levels/GoalComponent.h"
 #include "levels/GoalEntities.h"
 #include "levels/LevelSystem.h"
 #include "levels/scene/GoalArea.h"
+#include "tables/Game.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -19,7 +20,7 @@ bool GoalBindData::CheckDestroy(Entity entity) { return !Exists(entity) || Has<D
 
 void GoalBindData::Begin(int runTimeGoalId) {
     GoalStatus = Dusktide::GoalStatus::Executing;
-    InitialKillCount = LevelSystem::LevelAnalyzeData.KillCount;
+    InitialKillCount = LevelAttempt::Current().LevelAnalyzeData.KillCount;
     World& world = World::Current();
     for (EntityGoal& target : EntityGoals) {
         target.IsDestroy = CheckDestroy(target.Entity);
@@ -39,7 +40,7 @@ bool GoalBindData::CheckGoalStatus() {
     const auto* counter = std::get_if<KeyCondition>(&SubGoal->Para);
     switch (SubGoal->GoalType) {
     case GoalType::KillAll:
-        return LevelSystem::EnemyCount <= 0;
+        return LevelAttempt::Current().EnemyCount <= 0;
     case GoalType::KillTarget:
     case GoalType::Collect:
     case GoalType::Protect:
@@ -50,7 +51,7 @@ bool GoalBindData::CheckGoalStatus() {
         return std::holds_alternative<bool>(SubGoal->Para) && IsAnyoneInside() == std::get<bool>(SubGoal->Para);
     case GoalType::KillQuantityTarget: {
         const int* kills = std::get_if<int>(&SubGoal->Para);
-        return kills && LevelSystem::LevelAnalyzeData.KillCount - InitialKillCount >= *kills;
+        return kills && LevelAttempt::Current().LevelAnalyzeData.KillCount - InitialKillCount >= *kills;
     }
     case GoalType::AreaGoal:
         return AreAreasReached();

@@ -7,26 +7,28 @@
 
 namespace Dusktide::VictoryRewards {
 
-Rewards OfStages(const LevelDataConfig& level, const std::string& sceneType, LevelSystem::AnalyzeData& battle) {
+Rewards OfStages(LevelAttempt& attempt) {
+    const LevelDataConfig& level = *attempt.Level;
+    LevelAttempt::AnalyzeData& battle = attempt.LevelAnalyzeData;
     Rewards rewards;
     battle.BestStage = nullptr;
     battle.BestStageIndex = CompleteLevelDetail::NoStage;
     int index = 2;
     for (const auto* stage : {&level.CopperStage, &level.SliverStage, &level.GoldStage}) {
         const int current = index--;
-        if (!*stage || (*stage)->Time <= battle.TotalTime) continue;
+        if (!*stage || (*stage)->Time <= battle.LevelTime) continue;
         battle.BestStage = &**stage;
-        battle.BestStageIndex = sceneType == "hard" ? current - 3 : current;
+        battle.BestStageIndex = attempt.Difficulty == Difficulty::Hard ? current - 3 : current;
         Append(rewards, (*stage)->GoalRewards);
         if (current == 0) UserData::Instance().AnalyzeData.EventKey("LevelGoldComplete", 1);
     }
     return rewards;
 }
 
-Rewards OfLevel(const LevelDataConfig& level, const std::string& sceneType) {
+Rewards OfLevel(const LevelDataConfig& level, Difficulty difficulty) {
     const CompleteLevelDetail* before = UserData::Instance().GetCompleteLevelDetail(level.Id);
     if (!before) return level.GoalRewards;
-    return before->Stage >= 0 && sceneType == "hard" ? level.HardGoalRewards : Rewards();
+    return before->Stage >= 0 && difficulty == Difficulty::Hard ? level.HardGoalRewards : Rewards();
 }
 
 Rewards OfGoals(const std::vector<RunTimeGoalPtr>& goals) {

@@ -13,9 +13,9 @@ namespace VictoryRewards {
 using Rewards = std::vector<GoalReward>;
 
 // Whoever is faster has the slower stages' rewards too. Notes the best stage in the battle's records.
-Rewards OfStages(const LevelDataConfig& level, const std::string& sceneType, LevelSystem::AnalyzeData& battle);
+Rewards OfStages(LevelAttempt& attempt);
 // Of the first victory, and of the first one in hard mode after it.
-Rewards OfLevel(const LevelDataConfig& level, const std::string& sceneType);
+Rewards OfLevel(const LevelDataConfig& level, Difficulty difficulty);
 // Of goals that the player has never reached before.
 Rewards OfGoals(const std::vector<RunTimeGoalPtr>& goals);
 

@@ -38,7 +38,7 @@ enum class MotherBaseBuildingType { Blood, Brain, Energy, UpgradeZombie, WareHou
 ENUM_NAMES(MotherBaseBuildingType, Blood, Brain, Energy, UpgradeZombie, WareHouse, BlackMarket, DrawIdea)
 
 // All that is saved of a player. There is one; it is replaced when another one is loaded, so ask for Instance() each
-// time. Saved whole by CenterControlComponent::SaveGame, and only then.
+// time. Saved whole by PlayerSave::SaveGame, and only then.
 class UserData : public KorvaneFramework::Runtime::Singleton<UserData>, public Engine::Tracked {
 public:
     std::string PlayerId; // names the save file

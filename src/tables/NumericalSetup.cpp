@@ -1,7 +1,8 @@
 #include "tables/NumericalSetup.h"
 
-#include "battle/combat/AttackData.h"
-#include "battle/units/UnitData.h"
+#include "engine/core/Math.h"
+
+#include <cmath>
 
 namespace Dusktide {
 namespace {
@@ -47,12 +48,6 @@ float NumericalSetup::CalcZombieAtkIntervalUpgrade(float atkInterval, int level)
 }
 float NumericalSetup::CalcZombieAtkSpeedTotalUpgrade(float atkSpeed, int level) {
     return static_cast<float>(EvenLevels(level)) * atkSpeed * 0.05f;
-}
-
-double NumericalSetup::GetBattleCalcPower(const AttackData& attack, const HPData& hp) {
-    const float interval = attack.AttackInterval();
-    if (interval <= 0) return 0;
-    return hp.Hp.OriginalValue * (1 / interval * static_cast<float>(attack.Atk())) / 50;
 }
 
 } // namespace Dusktide

@@ -4,9 +4,6 @@
 
 namespace Dusktide {
 
-struct AttackData;
-struct HPData;
-
 // The fixed formulas of the game's balance.
 namespace NumericalSetup {
 
@@ -34,8 +31,6 @@ float CalcZombieAtkUpgrade(int atk, int level);
 float CalcZombieAtkTotalUpgrade(int atk, int level);
 float CalcZombieAtkIntervalUpgrade(float atkInterval, int level);
 float CalcZombieAtkSpeedTotalUpgrade(float atkSpeed, int level);
-
-double GetBattleCalcPower(const AttackData& attack, const HPData& hp);
 
 } // namespace NumericalSetup
 } // namespace Dusktide

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/units/UnitData.h"
 #include "tables/player/StatType.h"
 #include "tables/sprites/Emoji.h"
 #include "tables/units/UnitDatabase.h"
+#include "tables/units/UnitType.h"
 
 #include <map>
 

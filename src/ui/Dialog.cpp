@@ -3,7 +3,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/utility/Coroutine.h"
-#include "game/Game.h"
+#include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {

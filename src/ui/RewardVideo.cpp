@@ -3,8 +3,7 @@
 #include "framework/ads/AdsComponent.h"
 #include "framework/debug/LogPoint.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
+#include "tables/Game.h"
 #include "ui/TipDialog.h"
 
 namespace Dusktide {
@@ -19,12 +18,11 @@ void ShowRewardVideo(const Tracked* owner, int offer, std::function<void()> onRe
     const auto notReady = [] {
         TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString("[Ads.NoReadyTip]"));
     };
-    Game::Ads->ShowRewardVideo(
-        owner, {.OnReward = reward, .OnError = &CenterControlComponent::ShowAdErrorDialog, .OnNoReadyTip = notReady},
-        offer);
+    Game::Ads->ShowRewardVideo(owner, {.OnReward = reward, .OnError = &ShowAdErrorDialog, .OnNoReadyTip = notReady},
+                               offer);
 }
 
-void CenterControlComponent::ShowAdErrorDialog() {
+void ShowAdErrorDialog() {
     TipDialog::Show(TipType::Warning, Game::Localization->GetScriptString("[CenterControlComponent.AdErrorContent]"));
 }
 

@@ -9,5 +9,6 @@ namespace Dusktide {
 // A film for a reward, of the offer with this number. Whoever gets no film is told why. The reward comes only while its
 // owner is there; without one it comes in any case.
 void ShowRewardVideo(const Engine::Tracked* owner, int offer, std::function<void()> onReward);
+void ShowAdErrorDialog();
 
 } // namespace Dusktide

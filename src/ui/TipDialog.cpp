@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/Game.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 

@@ -3,12 +3,8 @@
 #include "engine/app/Screen.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TweenUi.h"
-#include "game/Game.h"
-#include "ui/hud/Main.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 namespace {
 
@@ -33,7 +29,7 @@ AssetHandle Windows::Open(const Type& type, std::any userData, std::function<voi
     AssetHandle& load = s_WindowsDic[&type];
     const bool isJoined = load.Data && load.State() == LoadState::Loading;
     if (!isJoined && !Find(type))
-        load = Assets::Instantiate("Windows/" + std::string(type.Name) + ".prefab", *Game::MainHUD->StandbyRoot);
+        load = Assets::Instantiate("Windows/" + std::string(type.Name) + ".prefab", *StandbyRoot);
     load.OnComplete(nullptr, [=](const AssetHandle& done) {
         Windows* window = done.Instance() ? done.Instance()->Get<Windows>() : nullptr;
         if (!window) return;
@@ -45,7 +41,7 @@ AssetHandle Windows::Open(const Type& type, std::any userData, std::function<voi
 
 void Windows::Show(const std::any& userData) {
     if (!std::exchange(m_IsInit, true)) OnInit();
-    Object& root = *Game::MainHUD->WindowsRoot;
+    Object& root = *WindowsRoot;
     root.SetActive(true);
     Owner().SetParent(root, false);
     auto& background = *root.Get<Image>();
@@ -67,7 +63,7 @@ void Windows::Hide(const std::any& userData) {
     KillTweens(&place);
     TweenField(place, &RectTransform::AnchoredPosition, BelowTheScreen(), SlideTime).OnComplete([this] {
         if (!IsKept()) return Dispose();
-        Owner().SetParent(*Game::MainHUD->StandbyRoot, false);
+        Owner().SetParent(*StandbyRoot, false);
         Owner().SetActive(false);
     });
     OnHide(userData);

@@ -15,6 +15,8 @@ using namespace Engine;
 //     co_await Completed(window);
 class Windows : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
+    static inline Ref<Object> WindowsRoot, StandbyRoot; // of the main screen: for open ones, and for those that wait
+
     Color BackgroundColor{0, 0, 0, 0.5f}; // of what is left to see behind it
 
     // Shows it now, or as soon as it has been loaded, and then calls back. One that is open slides in again.
@@ -42,7 +44,7 @@ public:
 protected:
     virtual void OnInit() {} // before it is shown for the first time
     virtual void OnShow(const std::any&) {}
-    virtual void OnHide(const std::any&) {}            // when it begins to slide out
+    virtual void OnHide(const std::any&) {}      // when it begins to slide out
     virtual bool IsKept() const { return true; } // false: each time a new one
 
 private:

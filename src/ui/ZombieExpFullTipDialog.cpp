@@ -4,9 +4,9 @@
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/Game.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {

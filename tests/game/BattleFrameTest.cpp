@@ -1,4 +1,5 @@
 #include "battle/Battle.h"
+#include "battle/GameSystemStatus.h"
 
 #include <gtest/gtest.h>
 

@@ -1,3 +1,5 @@
+#include "levels/BattleFlow.h"
+#include "battle/world/LevelAttempt.h"
 #include "levels/LevelGame.h"
 
 namespace Dusktide {
@@ -18,19 +20,21 @@ TEST(BattleFlow, TheFasterTheVictoryTheMoreStagesPay) {
     game.Level.GoalRewards = {Coins(1000)};
     game.Level.HardGoalRewards = {Coins(10000)};
     const struct {
-        const char* Scene;
+        Difficulty How;
         float Time;
         double Paid;
         int Stage; // the best so far
     } battles[] = {
-        {"normal", 100, 1110, 1}, // the first victory pays too
-        {"normal", 130, 100, 1},  {"normal", 10, 111, 0}, {"hard", 130, 10100, -1}, {"hard", 10, 111, -3},
+        {Difficulty::Normal, 100, 1110, 1}, // the first victory pays too
+        {Difficulty::Normal, 130, 100, 1},  {Difficulty::Normal, 10, 111, 0},
+        {Difficulty::Hard, 130, 10100, -1}, {Difficulty::Hard, 10, 111, -3},
     };
-    for (const auto& [scene, time, paid, stage] : battles) {
+    for (const auto& [difficulty, time, paid, stage] : battles) {
         const double before = Money();
-        game.Start({.OnBeforeStart = [time] { LevelSystem::LevelAnalyzeData.TotalTime = time; }}, scene);
-        EXPECT_TRUE(game.Until([] { return LevelSystem::Attempt()->IsDecided; }));
-        EXPECT_EQ(Money() - before, paid) << scene << " in " << time << " s";
+        game.Start({.OnBeforeStart = [time] { LevelAttempt::Current().LevelAnalyzeData.LevelTime = time; }},
+                   difficulty);
+        EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
+        EXPECT_EQ(Money() - before, paid) << EnumName(difficulty) << " in " << time << " s";
         EXPECT_EQ(game.Player().GetCompleteLevelDetail(game.Level.Id)->Stage, stage);
         game.Leave();
     }
@@ -44,12 +48,12 @@ TEST(BattleFlow, ABattleIsDecidedOnce) {
     game.Start({{}, {}, [&] { ++won; }, [&] { ++lost; }});
     const double before = Money();
     game.Seconds(4);
-    game.Goals().BattleFailed("too late");
-    game.Goals().BattleSuccess();
+    BattleFlow::BattleFailed("too late");
+    BattleFlow::BattleSuccess();
     EXPECT_EQ(won, 1);
     EXPECT_EQ(lost, 0);
     EXPECT_EQ(Money() - before, 50);
-    EXPECT_FALSE(CenterControlComponent::IsLevelStart);
+    EXPECT_FALSE(LevelAttempt::Current().IsLevelStart);
 }
 
 TEST(BattleFlow, TheLastStageIsTheLastChance) {
@@ -66,7 +70,7 @@ TEST(BattleFlow, TheLastStageIsTheLastChance) {
             *stage[i] = stages[i] > 0 ? std::optional(MultiStageGoal{stages[i], {}}) : std::nullopt;
         game.Start();
         game.Seconds(4);
-        EXPECT_EQ(LevelSystem::Attempt()->IsDecided, runsOut) << stages[0] << " " << stages[1] << " " << stages[2];
+        EXPECT_EQ(LevelAttempt::Current().IsDecided, runsOut) << stages[0] << " " << stages[1] << " " << stages[2];
         game.Leave();
     }
 }
@@ -78,10 +82,10 @@ TEST(BattleFlow, AReplayIsNotWonByTheDeadOfYesterday) {
     for (int battle = 0; battle < 2; ++battle) {
         game.Start();
         game.Seconds(3);
-        EXPECT_FALSE(LevelSystem::Attempt()->IsDecided) << "battle " << battle;
+        EXPECT_FALSE(LevelAttempt::Current().IsDecided) << "battle " << battle;
         game.Kill(game.Humans());
         game.Seconds(2);
-        EXPECT_TRUE(LevelSystem::Attempt()->IsDecided) << "battle " << battle;
+        EXPECT_TRUE(LevelAttempt::Current().IsDecided) << "battle " << battle;
         game.Leave();
     }
 }
@@ -95,10 +99,10 @@ TEST(BattleFlow, WhoeverGivesUpDuringTheOpeningStoryIsOut) {
     game.AddGoal("win", {TimeGoal("win", 1)});
     game.Level.OnEnterEvents = {std::make_shared<Talk>()};
     game.Start();
-    EXPECT_FALSE(CenterControlComponent::IsLevelStart);
-    game.Goals().BattleFailed("given up");
+    EXPECT_FALSE(LevelAttempt::Current().IsLevelStart);
+    BattleFlow::BattleFailed("given up");
     game.Seconds(6);
-    EXPECT_FALSE(CenterControlComponent::IsLevelStart);
+    EXPECT_FALSE(LevelAttempt::Current().IsLevelStart);
     EXPECT_FALSE(game.Player().GetCompleteLevelDetail(game.Level.Id));
 }
 
@@ -112,16 +116,18 @@ TEST(BattleFlow, OneLevelComesAtATime) {
     game.Seconds(5);
     EXPECT_EQ(started, 1);
 
-    game.Goals().RestartLevel();
-    game.Goals().EndLevelAndGoToMap(); // too late
-    EXPECT_TRUE(game.Until([&] { return game.Goals().LevelTime > 1 && CenterControlComponent::IsLevelStart; }));
+    BattleFlow::RestartLevel();
+    BattleFlow::EndLevelAndGoToMap(); // too late
+    EXPECT_TRUE(game.Until([&] {
+        return LevelAttempt::Current().LevelAnalyzeData.LevelTime > 1 && LevelAttempt::Current().IsLevelStart;
+    }));
     EXPECT_FALSE(game.Humans().empty());
 
     LevelDataConfig nowhere = game.Level;
     nowhere.Scene = "Scene/Level/Nowhere.scene";
     game.Leave();
     LevelSystem::StartLevel(nowhere);
-    EXPECT_TRUE(game.Until([] { return !LevelSystem::Attempt(); })) << "the player is led back to the map";
+    EXPECT_TRUE(game.Until([] { return !LevelAttempt::Current().Level; })) << "the player is led back to the map";
 }
 
 } // namespace

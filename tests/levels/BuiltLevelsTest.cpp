@@ -1,5 +1,6 @@
 #include "levels/LevelGame.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "framework/LogLines.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -17,7 +18,7 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
             SCOPED_TRACE(level.Scene);
             const LogLines log(LogType::Error);
             LevelSystem::StartLevel(level);
-            ASSERT_TRUE(game.Until([] { return CenterControlComponent::IsInLevel; }));
+            ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
             for (const std::string& line : log) ADD_FAILURE() << line;
             for (const auto& [id, subGoal] : game.Goals().GoalBindEntity) {
                 const bool hasTargets = subGoal->SubGoal->GoalType == GoalType::KillTarget ||

@@ -1,3 +1,4 @@
+#include "battle/world/LevelAttempt.h"
 #include "levels/LevelGame.h"
 
 namespace Dusktide {
@@ -20,7 +21,7 @@ TEST(GoalComponent, EachKindOfGoalIsReachedInItsOwnWay) {
          [&] {
              LevelGame::Kill({humans[2], humans[3]});
          }},
-        {{"value", "", GoalType::GoalValue, fusion}, [] { LevelGame::Goals().CustomGoalValues["fusion"] = 12; }},
+        {{"value", "", GoalType::GoalValue, fusion}, [] { LevelAttempt::Current().CustomGoalValues["fusion"] = 12; }},
         {{"everybody", "", GoalType::KillAll, {}}, [] { LevelGame::Kill(LevelGame::Humans()); }},
     };
     for (const auto& [goal, deed] : cases) game.AddGoal(goal.Id, {goal}).SuccessfulResult.clear();
@@ -74,7 +75,7 @@ TEST(GoalComponent, WhatTheLevelLacksIsNeverReached) {
     game.AddGoal("win", {{"win", "", GoalType::Complete, {}}}).SuccessCondition.push_back("forgotten");
     game.Start();
     game.Seconds(2.5f);
-    EXPECT_FALSE(LevelSystem::Attempt()->IsDecided);
+    EXPECT_FALSE(LevelAttempt::Current().IsDecided);
 }
 
 } // namespace

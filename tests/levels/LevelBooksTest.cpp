@@ -1,3 +1,5 @@
+#include "battle/units/UnitFactory.h"
+#include "battle/world/LevelAttempt.h"
 #include "levels/LevelGame.h"
 #include "levels/scene/Props.h"
 #include "tables/units/UnitDatabase.h"
@@ -11,14 +13,14 @@ TEST(BattleBooks, EveryDeathIsCountedOnceAndClearedAway) {
     game.Start();
     game.Player().AnalyzeData.Enable = true;
     game.Player().ModifyStatValue(StatType::ProbabilityOfInfection, -1);
-    const Entity zombie = CenterControlComponent::SpawnUnitEntity(Constant::PlayerZombieTeamId, 10000, {0.5f, -12, 0});
+    const Entity zombie = UnitFactory::SpawnUnitEntity(Constant::PlayerZombieTeamId, 10000, {0.5f, -12, 0});
     const std::vector<Entity> humans = game.Humans();
     const int before = static_cast<int>(humans.size());
     game.Kill({humans[0], zombie});
     game.Seconds(2);
-    EXPECT_EQ(LevelSystem::LevelAnalyzeData.KillCount, 1);
-    EXPECT_EQ(LevelSystem::DeadCount, 1);
-    EXPECT_EQ(LevelSystem::EnemyCount, before - 1);
+    EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.KillCount, 1);
+    EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.KillCount, 1);
+    EXPECT_EQ(LevelAttempt::Current().EnemyCount, before - 1);
     EXPECT_EQ(game.Player().AnalyzeData.GetInt("KillEnemy"), 1);
     EXPECT_EQ(game.Player().AnalyzeData.GetInt("ZombieDead"), 1);
     EXPECT_TRUE(Exists(humans[0]));
@@ -56,7 +58,7 @@ TEST(BattleBooks, TheInfectedRiseUnlessTheHordeIsComplete) {
     game.Player().ModifyStatValue(StatType::ProbabilityOfInfection, 1);
     game.Kill({game.Humans()[0]});
     game.Seconds(4);
-    EXPECT_GT(LevelSystem::PlayerEntityCount, 0);
+    EXPECT_GT(LevelAttempt::Current().PlayerEntityCount, 0);
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
 #include "battle/units/UnitData.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/app/Application.h"
 #include "engine/app/MainThread.h"
@@ -11,11 +12,12 @@
 #include "framework/PlayerFolder.h"
 #include "game/BattleFrame.h"
 #include "game/CenterControlComponent.h"
-#include "game/Game.h"
+#include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
 #include "tables/Constant.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 
 #include <gtest/gtest.h>
@@ -43,9 +45,9 @@ struct LevelGame : PlayerFolder {
     ~LevelGame() {
         LevelSystem::EndLevel();
         LevelSystem::EndChange();
-        CenterControlComponent::IsLevelStart = CenterControlComponent::IsInLevel = false;
+        LevelAttempt::Current().IsLevelStart = LevelAttempt::Current().IsInLevel = false;
         Application::Close();
-        TimeSystem::Resume(); // a hint may have stopped it
+        TimeSystem::Resume();    // a hint may have stopped it
         using KorvaneGame::Game; // its services are gone, and other tests ask for them
         Game::Setting = nullptr;
         Game::Localization = nullptr;
@@ -84,15 +86,15 @@ struct LevelGame : PlayerFolder {
         Level.DefaultGoal.push_back(id);
         return goal;
     }
-    void Start(LevelSystem::StartLevelEvent event = {}, const std::string& sceneType = "normal") {
-        LevelSystem::StartLevel(Level, std::move(event), sceneType);
-        EXPECT_TRUE(Until([] { return CenterControlComponent::IsInLevel; }));
+    void Start(LevelSystem::StartLevelEvent event = {}, Difficulty difficulty = Difficulty::Normal) {
+        LevelSystem::StartLevel(Level, std::move(event), difficulty);
+        EXPECT_TRUE(Until([] { return LevelAttempt::Current().IsInLevel; }));
     }
     // As the player's way out: when the curtain has opened, or the result is shown.
     static void Leave() {
         Frames(60);
-        Goals().EndLevel();
-        EXPECT_TRUE(Until([] { return !LevelSystem::Attempt(); }));
+        BattleFlow::EndLevel();
+        EXPECT_TRUE(Until([] { return !LevelAttempt::Current().Level; }));
     }
     static void Kill(const std::vector<Entity>& units) {
         for (const Entity unit : units) World::Current().Append(unit, DamageEvent{.Damage = 1e6f});

@@ -1,8 +1,10 @@
 #include "levels/LevelGame.h"
 
 #include "battle/map/MapSystem.h"
+#include "battle/world/LevelAttempt.h"
 #include "engine/draw/Camera.h"
 #include "engine/ecs/Transform.h"
+#include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/UnitSlot.h"
 #include "tables/ConfigComponent.h"
@@ -23,7 +25,7 @@ struct Summoner : LevelGame {
         Start();
         Frames(60);
         Slot.UnitId = Constant::DefaultZombieUnitId;
-        CenterControlComponent::SelectUnitSlot = &Slot;
+        Main::SelectUnitSlot = &Slot;
         Energy(1000);
     }
     static void Energy(double value) {
@@ -52,23 +54,23 @@ TEST(Summon, NobodyComesForNothingOrToPlacesThatAreTaken) {
         {"beyond the map", [] {}, {500, 0}},
         {"in a wall", [] {}, {7.5f, 10.5f}},
         {"in a house with humans", [] {}, {9, 10.5f}},
-        {"not ready", [&] { game.Slot.CurrentTime = 1; }, game.Free},
+        {"not ready", [&] { game.Slot.CurrentTime() = 1; }, game.Free},
         {"no energy",
          [&] {
-             game.Slot.CurrentTime = 0;
+             game.Slot.CurrentTime() = 0;
              game.Energy(cost - 0.5);
          },
          game.Free},
         {"too many",
          [&] {
              game.Energy(1000);
-             LevelSystem::PlayerEntityCount = 5001;
+             LevelAttempt::Current().PlayerEntityCount = 5001;
          },
          game.Free},
         {"nobody chosen",
          [] {
-             LevelSystem::PlayerEntityCount = 0;
-             CenterControlComponent::SelectUnitSlot = nullptr;
+             LevelAttempt::Current().PlayerEntityCount = 0;
+             Main::SelectUnitSlot = nullptr;
          },
          game.Free},
     };
@@ -86,8 +88,8 @@ TEST(Summon, GroupsStayInTheCellAndLuckDoublesThem) {
     game.Player().ModifyStatValue(StatType::SummonNoCost, 1);
     EXPECT_EQ(game.Summon({0.02f, -10.98f}), 2u);
     EXPECT_EQ(game.Energy(), 1000);
-    EXPECT_EQ(LevelSystem::LevelAnalyzeData.SummonCount, 2);
-    EXPECT_EQ(game.Goals().SpawnCount[game.Slot.UnitId], 1) << "one tap";
+    EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.SummonCount, 2);
+    EXPECT_EQ(LevelAttempt::Current().SpawnCount[game.Slot.UnitId], 1) << "one tap";
     for (const Entity zombie : World::Current().Entities(With<ZombieData>)) {
         const Float3 at = Get<Translation>(zombie).Value;
         EXPECT_TRUE(at.X >= 0.01f && at.X <= 0.99f && at.Y >= -10.99f && at.Y <= -10.01f) << at.X << "," << at.Y;

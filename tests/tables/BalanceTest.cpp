@@ -1,5 +1,3 @@
-#include "battle/combat/AttackData.h"
-#include "battle/units/UnitData.h"
 #include "tables/Formula.h"
 #include "tables/NumericalSetup.h"
 
@@ -43,15 +41,6 @@ TEST(Balance, LevelsRaiseHealthAndAttackInTurn) {
         EXPECT_NEAR(CalcZombieAtkUpgrade(10, level), gained(CalcZombieAtkTotalUpgrade, 10), 1e-5f) << level;
     }
     EXPECT_FALSE(std::signbit(CalcZombieAtkIntervalUpgrade(1, 3)));
-}
-
-TEST(Balance, WhoNeverStrikesHasNoPower) {
-    AttackData attack;
-    attack.BasicAtk = 10;
-    attack.BasicAttackInterval = 0.5f;
-    EXPECT_DOUBLE_EQ(GetBattleCalcPower(attack, {Value(100)}), 40);
-    attack.BasicAttackInterval = 0;
-    EXPECT_DOUBLE_EQ(GetBattleCalcPower(attack, {Value(100)}), 0);
 }
 
 TEST(Balance, FormulasGrowWithTheLevel) {

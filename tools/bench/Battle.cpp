@@ -1,6 +1,7 @@
 #include "battle/map/MapData.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
+#include "battle/units/UnitFactory.h"
 #include "bench/Bench.h"
 #include "engine/ecs/Transform.h"
 #include "game/BattleFrame.h"
@@ -55,8 +56,8 @@ public:
             const Float2 at{random.Float(0, map.Grid.Width), random.Float(0, map.Grid.Height)};
             if (!map.Grid.GetGridObject(map.Grid.GetXY(at)).IsWalkable) continue;
             const bool isZombie = units % 2;
-            CenterControlComponent::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
-                                                    isZombie ? 10000 : random.Int(0, 3), {at.X, at.Y, 0});
+            UnitFactory::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
+                                         isZombie ? 10000 : random.Int(0, 3), {at.X, at.Y, 0});
             --units;
         }
     }

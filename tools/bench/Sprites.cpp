@@ -2,6 +2,7 @@
 #include "engine/draw/Device.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/ecs/Frame.h"
+#include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/sprites/SpriteData.h"
 

@@ -3,6 +3,7 @@
 #include "battle/map/Map.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
+#include "battle/world/LevelAttempt.h"
 #include "engine/app/Application.h"
 #include "engine/app/MainThread.h"
 #include "engine/app/Platform.h"
@@ -14,14 +15,16 @@
 #include "engine/reflect/Graph.h"
 #include "engine/ui/Collider2D.h"
 #include "game/CenterControlComponent.h"
-#include "game/Game.h"
+#include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
+#include "levels/hud/Main.h"
 #include "levels/scene/DeployAreaSlice.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/UnitSlot.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 
 #include <algorithm>
@@ -49,7 +52,7 @@ LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Window(Window::Kind::
     Object::Root().Find("Title")->Destroy();
     UnitSlot& slot = Object::Root().AddChild("Slot").Add<UnitSlot>();
     slot.UnitId = 10000;
-    CenterControlComponent::SelectUnitSlot = &slot;
+    Main::SelectUnitSlot = &slot;
     UserData::Instance().HasSawOpening = true;
     m_NewPlayer = WriteGraph(UserData::Instance());
 }
@@ -82,13 +85,13 @@ void LevelPlay::Start(int levelId, unsigned seed) {
     m_Outcome = Outcome::Running;
     LevelSystem::StartLevel(*level,
                             {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }});
-    StepUntil([] { return CenterControlComponent::IsLevelStart; });
+    StepUntil([] { return LevelAttempt::Current().IsLevelStart; });
 }
 
 void LevelPlay::Leave() {
     StepUntil([] {
-        if (LevelSystem::Attempt()) KorvaneGame::Game::Goal->EndLevel(); // ignored while the level still comes in
-        return !LevelSystem::Attempt();
+        if (LevelAttempt::Current().Level) BattleFlow::EndLevel(); // ignored while the level still comes in
+        return !LevelAttempt::Current().Level;
     });
 }
 

@@ -1,5 +1,6 @@
 #include "level/Odds.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Loop.h"
 #include "level/LevelPlay.h"
 #include "level/SimplePlayer.h"
@@ -35,9 +36,9 @@ Game Play(LevelPlay& play, int level, int way, unsigned seed) {
         player.Play();
         play.Step(false);
     }
-    const auto& books = LevelSystem::LevelAnalyzeData;
+    const auto& books = LevelAttempt::Current().LevelAnalyzeData;
     const bool hasWon = play.Result() == LevelPlay::Outcome::Won;
-    return {level, way, hasWon ? std::min(books.BestStageIndex, 3) : 4, books.TotalTime};
+    return {level, way, hasWon ? std::min(books.BestStageIndex, 3) : 4, books.LevelTime};
 }
 
 std::vector<int> BuiltLevels() {

@@ -4,10 +4,10 @@
 #include "battle/map/BuildingData.h"
 #include "battle/map/QuadrantSystem.h"
 #include "engine/ecs/Transform.h"
-#include "game/Game.h"
 #include "level/LevelPlay.h"
 #include "levels/GoalComponent.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 
 #include <optional>
 

@@ -1,3 +1,4 @@
+#include "battle/world/LevelAttempt.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/Picture.h"
 #include "level/LevelPlay.h"
@@ -39,9 +40,9 @@ bool SaveShots(int level, const char* file, const std::vector<int>& seconds) {
             for (int x = 0; x < shot.Size.X; ++x) row.At(taken * (shot.Size.X + 8) + x, y) = shot.At(x, y);
         ++taken;
     }
-    const auto& books = LevelSystem::LevelAnalyzeData;
-    std::printf("%.0f s: %d killed, %d summoned, %d enemies left\n", static_cast<double>(books.TotalTime),
-                books.KillCount, books.SummonCount, LevelSystem::EnemyCount);
+    const auto& books = LevelAttempt::Current().LevelAnalyzeData;
+    std::printf("%.0f s: %d killed, %d summoned, %d enemies left\n", static_cast<double>(books.LevelTime),
+                books.KillCount, books.SummonCount, LevelAttempt::Current().EnemyCount);
     return SavePng(row, file);
 }
 

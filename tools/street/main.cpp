@@ -1,6 +1,7 @@
 #include "battle/map/MapData.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
+#include "battle/units/UnitFactory.h"
 #include "engine/app/Application.h"
 #include "engine/app/Window.h"
 #include "engine/core/Random.h"
@@ -79,8 +80,8 @@ void SendCrowds(int units) {
         const bool isZombie = i % 2;
         const Float2 from{random.Float(-7.5f, 7.5f), random.Float(6.5f, 13.5f)};
         const Float3 at{from.X, isZombie ? -from.Y : from.Y, 0};
-        CenterControlComponent::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
-                                                isZombie ? 10000 : random.Int(0, 3), at);
+        UnitFactory::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
+                                     isZombie ? 10000 : random.Int(0, 3), at);
     }
 }
 

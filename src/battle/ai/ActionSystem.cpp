@@ -5,11 +5,11 @@
 #include "battle/effects/BubbleSystem.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
+#include "battle/units/UnitFactory.h"
 #include "battle/world/ReadOnlyVariableData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
-#include "game/CenterControlComponent.h"
 #include "tables/Constant.h"
 
 namespace Dusktide {
@@ -51,7 +51,7 @@ void Wander(Entity entity, Float3 at, const BelongBuilding& home, PathFollow& fo
 } // namespace
 
 void ActionSystem::DeployPassengerEvent::Action() const {
-    CenterControlComponent::SpawnUnitEntity(Constant::HumanTeamId, UnitId, Pos);
+    UnitFactory::SpawnUnitEntity(Constant::HumanTeamId, UnitId, Pos);
 }
 
 void ActionSystem::OnUpdate() {

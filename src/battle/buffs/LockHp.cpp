@@ -1,7 +1,7 @@
 #include "battle/buffs/BuffSystem.h"
 #include "battle/world/ComponentAuthoring.h"
-#include "battle/world/ComponentData.h"
 #include "engine/ecs/Step.h"
+#include "tables/ComponentData.h"
 #include "tables/units/BuffVariable.h"
 
 namespace Dusktide {

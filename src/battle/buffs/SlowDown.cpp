@@ -1,8 +1,8 @@
 #include "battle/buffs/BuffModifier.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/ComponentAuthoring.h"
-#include "battle/world/ComponentData.h"
 #include "engine/ecs/Step.h"
+#include "tables/ComponentData.h"
 #include "tables/units/BuffVariable.h"
 
 namespace Dusktide {

@@ -19,9 +19,9 @@
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
+#include "battle/world/UserDataModifySystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
-#include "levels/UserDataModifySystem.h"
 #include "playerdata/UserData.h"
 
 namespace Dusktide {

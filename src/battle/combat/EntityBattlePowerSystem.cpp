@@ -6,14 +6,12 @@
 #include "engine/core/Format.h"
 #include "engine/ecs/Step.h"
 #include "framework/build/BuildConfiguration.h"
-#include "game/Game.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/GameUtility.h"
 #include "tables/NumericalSetup.h"
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/WeaponDatabase.h"
-#include "ui/hud/Main.h"
 
 namespace Dusktide {
 
@@ -56,6 +54,12 @@ float EntityBattlePowerSystem::GetPlayerBattlePower() {
     return power;
 }
 
+double EntityBattlePowerSystem::GetBattleCalcPower(const AttackData& attack, const HPData& hp) {
+    const float interval = attack.AttackInterval();
+    if (interval <= 0) return 0;
+    return hp.Hp.OriginalValue * (1 / interval * static_cast<float>(attack.Atk())) / 50;
+}
+
 double EntityBattlePowerSystem::GetEnemyBattlePower(Engine::World& world) {
     double sum = 0;
     world.ForEachInOrder(With<UnitData>, Without<Dead>,
@@ -69,10 +73,7 @@ void EntityBattlePowerSystem::OnCreate() {
     Enabled = KorvaneFramework::Runtime::BuildConfiguration::Instance().BuildForTest;
 }
 
-void EntityBattlePowerSystem::OnUpdate() {
-    if (const Main* screen = KorvaneGame::Game::MainHUD)
-        screen->BattlePowerText->Content = Format("战斗力:{0:F}", GetEnemyBattlePower(World()));
-}
+void EntityBattlePowerSystem::OnUpdate() { EnemyBattlePower = GetEnemyBattlePower(World()); }
 
 } // namespace Dusktide
 

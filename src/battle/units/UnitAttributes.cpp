@@ -1,6 +1,6 @@
 #include "battle/units/UnitAttributes.h"
 
-#include "levels/LevelSystem.h"
+#include "battle/world/LevelAttempt.h"
 #include "playerdata/UserData.h"
 #include "tables/NumericalSetup.h"
 #include "tables/units/UnitDatabase.h"
@@ -26,7 +26,7 @@ UnitAttributes AttributesInTable(const UnitDataConfig& unit, float speed) {
 
 } // namespace
 
-UnitAttributes AttributesOfHuman(const UnitDataConfig& unit, float speed, std::string_view sceneType) {
+UnitAttributes AttributesOfHuman(const UnitDataConfig& unit, float speed, const LevelAttempt& attempt) {
     using enum StatType;
     UnitAttributes attributes = AttributesInTable(unit, speed);
     AttackData& attack = attributes.Attack;
@@ -38,17 +38,17 @@ UnitAttributes AttributesOfHuman(const UnitDataConfig& unit, float speed, std::s
 
     const float basic = Stat(HumanBasicAttributesTimes);
     strengthen(basic, basic, basic);
-    if (const float normal = Stat(LevelNormalModeStrengthen); sceneType == "normal" && normal > 0)
+    if (const float normal = Stat(LevelNormalModeStrengthen); attempt.Difficulty == Difficulty::Normal && normal > 0)
         strengthen(normal, normal, 1);
     strengthen(1 + Stat(HumanAttackStrengthen), 1 + Stat(HumanHpStrengthen), 1 + Stat(HumanSpeedStrengthen));
 
-    strengthen(LevelSystem::TurnEnemyAttackUp, LevelSystem::TurnEnemyHpUp, LevelSystem::TurnEnemySpeedUp);
-    attack.BasicAttackDistance *= LevelSystem::TurnEnemyAttackDistanceUp;
-    attack.BasicAttackInterval *= LevelSystem::TurnEnemyAttackIntervalDown;
-    attack.AttackRepulseForce *= LevelSystem::TurnEnemyAttackRepulseForceUp;
+    strengthen(attempt.TurnEnemyAttackUp, attempt.TurnEnemyHpUp, attempt.TurnEnemySpeedUp);
+    attack.BasicAttackDistance *= attempt.TurnEnemyAttackDistanceUp;
+    attack.BasicAttackInterval *= attempt.TurnEnemyAttackIntervalDown;
+    attack.AttackRepulseForce *= attempt.TurnEnemyAttackRepulseForceUp;
 
     if (unit.IsBoss) {
-        const float boss = LevelSystem::TurnLevelChapterAddition;
+        const float boss = attempt.TurnLevelChapterAddition;
         strengthen(boss, boss, boss);
         attack.BasicAttackDistance *= boss;
         attack.BasicAttackInterval /= boss;

@@ -2,10 +2,9 @@
 
 #include "battle/combat/AttackData.h"
 
-#include <string_view>
-
 namespace Dusktide {
 
+struct LevelAttempt;
 struct UnitDataConfig;
 
 // What a new unit can do: its table row, strengthened by the player's statistics and the level.
@@ -16,7 +15,7 @@ struct UnitAttributes {
     float DamageReduction = 0;
 };
 
-UnitAttributes AttributesOfHuman(const UnitDataConfig& unit, float speed, std::string_view sceneType);
+UnitAttributes AttributesOfHuman(const UnitDataConfig& unit, float speed, const LevelAttempt& attempt);
 UnitAttributes AttributesOfZombie(const UnitDataConfig& unit, float speed, int level); // 0: without its upgrades
 
 } // namespace Dusktide

@@ -1,17 +1,14 @@
 #pragma once
 
-#include "engine/core/Math.h"
 #include "engine/ecs/Entity.h"
 #include "tables/Value.h"
+#include "tables/units/UnitType.h"
 
 #include <algorithm>
 
 namespace Dusktide {
 
 using namespace Engine;
-
-enum class UnitType { Zombie, Human, Other };
-ENUM_NAMES(UnitType, Zombie, Human, Other)
 
 // Also the index of the animation in every unit's animator.
 enum class UnitAnimType { Idle, Move, Attack, Dead, CustomSkill0, CustomSkill1, CustomSkill2 };
@@ -78,12 +75,6 @@ struct BoundsData {
     Float2 Size;
     Float2 Pivot;
 };
-
-// Where a body holds things, in its sprite's space.
-struct BoneData {
-    Float3 HeadPos, LeftHandPos, RightHandPos, BackPos;
-};
-REFLECT(BoneData, HeadPos, LeftHandPos, RightHandPos, BackPos)
 
 struct DirectionData {
     Float3 Value; // of entities that move straight, without a path

@@ -1,5 +1,5 @@
-#include "game/CenterControlComponent.h"
 
+#include "battle/units/UnitFactory.h"
 #include "battle/ai/Action.h"
 #include "battle/ai/ProtectEvaluate.h"
 #include "battle/combat/DamageEvent.h"
@@ -13,13 +13,14 @@
 #include "battle/movement/PathFollow.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/units/UnitAttributes.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/ReadOnlyVariableData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/ecs/Transform.h"
-#include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/levels/LevelDataConfig.h"
 #include "tables/sprites/SpriteSheetDatabase.h"
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
@@ -64,7 +65,7 @@ const SpriteSheetAnimator* PickLook(const UnitDataConfig& unit) {
 
 UnitAttributes AttributesOf(const UnitDataConfig& unit, int teamId, int level) {
     const float speed = unit.Speed * (1 + Random::Shared().Float(-0.1f, 0.1f));
-    if (unit.UnitType != UnitType::Zombie) return AttributesOfHuman(unit, speed, CenterControlComponent::SceneType);
+    if (unit.UnitType != UnitType::Zombie) return AttributesOfHuman(unit, speed, LevelAttempt::Current());
     return AttributesOfZombie(unit, speed, teamId == Constant::PlayerZombieTeamId ? level : 0);
 }
 
@@ -84,7 +85,8 @@ void AddBody(World& world, Entity entity, const UnitDataConfig& unit, int teamId
     UnitData data{};
     data.UnitType = unit.UnitType;
     data.BehaviourHoldingTime = static_cast<float>(Random::Shared().Int(0, 10));
-    data.Offensive = unit.UnitType == UnitType::Zombie ? 1 : LevelSystem::DefaultAlertValue;
+    const LevelDataConfig* level = LevelAttempt::Current().Level;
+    data.Offensive = unit.UnitType == UnitType::Zombie ? 1 : level ? level->DefaultAlertValue : 0;
     data.EnergyCost = unit.EnergyCost;
     world.Add(entity, data);
     world.Add(entity, TeamId{teamId});
@@ -159,13 +161,12 @@ void AddTeamMark(World& world, Entity entity, UnitType type, int teamId) {
 
 } // namespace
 
-Entity CenterControlComponent::SpawnUnitEntity(int teamId, int unitId, Float3 at) {
+Entity UnitFactory::SpawnUnitEntity(int teamId, int unitId, Float3 at) {
     const std::vector<Entity> units = SpawnUnitEntities(teamId, unitId, 1, {&at, 1});
     return units.empty() ? Entity() : units[0];
 }
 
-std::vector<Entity> CenterControlComponent::SpawnUnitEntities(int teamId, int unitId, int count,
-                                                              std::span<const Float3> at) {
+std::vector<Entity> UnitFactory::SpawnUnitEntities(int teamId, int unitId, int count, std::span<const Float3> at) {
     const UnitDataConfig* unit = FindUnit(unitId);
     if (!unit) return {};
     if (count > static_cast<int>(at.size())) {
@@ -181,7 +182,7 @@ std::vector<Entity> CenterControlComponent::SpawnUnitEntities(int teamId, int un
     return units;
 }
 
-Entity CenterControlComponent::HandleEntity(int teamId, Entity entity, Engine::World& world, int unitId) {
+Entity UnitFactory::HandleEntity(int teamId, Entity entity, Engine::World& world, int unitId) {
     const UnitDataConfig* unit = FindUnit(unitId);
     if (!unit) {
         world.Destroy(entity);
@@ -199,14 +200,14 @@ Entity CenterControlComponent::HandleEntity(int teamId, Entity entity, Engine::W
     return entity;
 }
 
-void CenterControlComponent::EquipWeapon(Entity entity, int weaponId, Float3 pos, int totalBullet, bool isSecondary) {
+void UnitFactory::EquipWeapon(Entity entity, int weaponId, Float3 pos, int totalBullet, bool isSecondary) {
     WeaponSystem::CreateWeapon(entity, weaponId, pos, totalBullet, isSecondary);
 }
-void CenterControlComponent::EquipWeapon(Entity entity, int weaponId, Float3 pos, bool isSecondary) {
+void UnitFactory::EquipWeapon(Entity entity, int weaponId, Float3 pos, bool isSecondary) {
     EquipWeapon(entity, weaponId, pos, WeaponSystem::Unlimited, isSecondary);
 }
 
-void CenterControlComponent::KillAllZombies() {
+void UnitFactory::KillAllZombies() {
     DamageEvent end;
     end.Damage = static_cast<float>(Constant::MaxDamage);
     World::Current().ForEach(With<UnitData>, [=](const TeamId& team, Buffer<DamageEvent>& damage) {

@@ -8,6 +8,7 @@
 #include "engine/draw/WorldLayers.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/SceneLoop.h"
+#include "engine/scene/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 
@@ -59,6 +60,7 @@ bool Application::HasQuit() { return s_HasQuit; }
 void Application::Close() {
     Object::Root().DestroyChildren();
     SceneLoop::EndOfFrame();
+    AdvanceTweens(0, 0); // lets go of what they hold, while everything is still there to be told
 }
 
 void Application::SaveScreenshot(std::filesystem::path file) { s_Screenshots.push_back(std::move(file)); }

@@ -16,8 +16,9 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/storage/SettingComponent.h"
 #include "game/CenterControlComponent.h"
-#include "game/Game.h"
+#include "playerdata/PlayerSave.h"
 #include "playerdata/UserLoginData.h"
+#include "tables/Game.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
@@ -68,7 +69,7 @@ void LandScene::OnStart() {
 }
 
 void LandScene::Refresh() {
-    const auto player = CenterControlComponent::LoadUserData(LoginId());
+    const auto player = PlayerSave::LoadUserData(LoginId());
     const bool isNamed = player && !player->PlayerName.empty();
     PlayerName->RichText = false; // players write what they like
     PlayerName->Content = isNamed ? Format("{0} {1}", player->UserTitle.GetValue(), player->PlayerName) : "";
@@ -93,7 +94,7 @@ void LandScene::OnLoginSuccess(const std::string& accountId) {
 }
 
 void LandScene::LoadPlayer(const std::string& accountId) {
-    if (auto player = CenterControlComponent::LoadUserData(accountId)) return EnterGame(std::move(player.Object));
+    if (auto player = PlayerSave::LoadUserData(accountId)) return EnterGame(std::move(player.Object));
     if (BuildConfiguration::Instance().SupportCloudSave) return SeekForCloudSave(accountId);
     EnterGameAnew(accountId);
 }
@@ -117,7 +118,7 @@ void LandScene::SeekForCloudSave(const std::string& accountId) {
               {text("[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]"), [] { Application::Quit(); }}}});
         Game::HUD->Loading->Hide(LoadingStageType::Game);
     };
-    CenterControlComponent::CheckCloudSaveData(accountId, this, found, failed);
+    PlayerSave::CheckCloudSaveData(accountId, this, found, failed);
 }
 
 void LandScene::EnterGame(std::unique_ptr<UserData> player) {

@@ -6,10 +6,10 @@
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/Game.h"
 #include "playerdata/Item.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
+#include "tables/Game.h"
 #include "tables/player/ItemDatabase.h"
 
 namespace Dusktide {

@@ -1,5 +1,6 @@
 #include "levels/dialogs/LevelCompleteDialog.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/assets/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
@@ -7,13 +8,15 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
 #include "framework/utility/Coroutine.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
-#include "game/SceneComponent.h"
+#include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
+#include "levels/SceneComponent.h"
 #include "levels/dialogs/ResultShow.h"
 #include "levels/dialogs/ZombieExpFull.h"
+#include "levels/hud/Main.h"
+#include "playerdata/PlayerSave.h"
 #include "tables/EnumLabel.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/RewardItemSlot.h"
 #include "ui/RewardVideo.h"
@@ -34,7 +37,7 @@ constexpr int Offer = 16;
 // The player is at home: the level's story goes on there.
 void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lock) {
     const bool isFirst = !UserData::Instance().LevelEventHasTrigger(level.Id, TriggerTime::OnLevelCompleteExit);
-    ResultShow::TellOnce(level, TriggerTime::OnLevelCompleteExit, level.OnLevelCompleteExitEvents, [&level, isFirst, lock] {
+    ResultShow::TellExit(level, TriggerTime::OnLevelCompleteExit, [&level, isFirst, lock] {
         const int chapter = UserData::Instance().CurrentChapterIndex;
         constexpr int labelled = 4;
         if (isFirst && chapter < labelled && SceneComponent::GetCurrentChapterIsFinish())
@@ -63,7 +66,7 @@ void LevelCompleteDialog::Init(const std::any& userData) {
 
 void LevelCompleteDialog::OnOpen() {
     Object& dialog = Part("Dialog");
-    const LevelSystem::AnalyzeData& battle = m_Data.AnalyzeData;
+    const LevelAttempt::AnalyzeData& battle = m_Data.AnalyzeData;
     dialog.Find<Text>("LevelName/Text")->Content = m_Data.LevelDataConfig->Name;
     ResultShow::Stamp(dialog, "CompleteStamp");
     ResultShow::Count(dialog, "AnalyzeData/SummonCount", "[LevelCompleteDialog.0c8b748260d3ddaedf249168f0ee6fc6]",
@@ -147,7 +150,7 @@ void LevelCompleteDialog::DoubleClaim() {
     const auto grant = [dialog = Ref<LevelCompleteDialog>(this),
                         rewards = ResultShow::Doubled(m_Data.CurrentGoalRewards)] {
         for (const GoalReward& reward : rewards) GoalComponent::InvokeReward(reward);
-        CenterControlComponent::SaveGame();
+        PlayerSave::SaveGame();
         if (dialog) dialog->ShowDoubled();
     };
     ShowRewardVideo(nullptr, Offer, grant);
@@ -163,7 +166,7 @@ void LevelCompleteDialog::ShowDoubled() {
 
 void LevelCompleteDialog::Leave() {
     const auto lock = std::make_shared<StoryLock>(StoryLock::Hud);
-    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, full = m_Data.ExpFullZombieList, lock] {
+    BattleFlow::EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, full = m_Data.ExpFullZombieList, lock] {
         Game::Goal->HandleExitVideoAd();
         TellWhatTheyLearned(full, [level, lock] { TellExit(*level, lock); });
     });

@@ -1,5 +1,6 @@
 #include "levels/dialogs/LevelDialog.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -8,14 +9,15 @@
 #include "framework/debug/Log.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
-#include "game/SceneComponent.h"
+#include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
+#include "levels/SceneComponent.h"
 #include "levels/dialogs/LevelInfoPreview.h"
 #include "levels/dialogs/LevelPreview.h"
+#include "levels/map/LevelScene.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
+#include "tables/Game.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/RewardItemSlot.h"
 #include "ui/TipDialog.h"
@@ -77,10 +79,7 @@ void LevelDialog::Init(const std::any& userData) {
     Owner().Find<Button>("Dialog/Attack")->Clicked.Add(this, [this] { Attack(); });
     Owner().Find<Button>("Dialog/SwitchMode")->Clicked.Add(this, [this] { SwitchMode(); });
     Refresh();
-    if (UserData::Instance().LevelEventHasTrigger(m_Level->Id, TriggerTime::OnSelect)) return;
-    Utility::Coroutine::Run("LevelEvent", Event::RunEvent(m_Level->OnSelectLevelEvents, [id = m_Level->Id] {
-                                UserData::Instance().LevelEventCompleteTrigger(id, TriggerTime::OnSelect);
-                            }));
+    LevelStory::TellOnce(*m_Level, TriggerTime::OnSelect);
 }
 
 void LevelDialog::OnOpen() {
@@ -202,23 +201,23 @@ void LevelDialog::ShowGoals() {
 }
 
 void LevelDialog::Attack() {
-    if (CenterControlComponent::IsInLevel) return Hide();
+    if (LevelAttempt::Current().IsInLevel) return Hide();
     if (!m_HasDestroy)
         if (const char* refusal = Refusal(*m_Level)) return TipDialog::Show(TipType::Warning, Words(refusal));
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     if (m_HasDestroy) return;
     Hide();
 
-    CenterControlComponent::SceneType = IsHardMode ? "hard" : "normal";
+    const Difficulty difficulty = IsHardMode ? Difficulty::Hard : Difficulty::Normal;
     auto* preview = FindInScene<LevelInfoPreview>();
-    if (preview) preview->ShowLevelInfo(*m_Level, CenterControlComponent::SceneType);
+    if (preview) preview->ShowLevelInfo(*m_Level, difficulty);
     const LevelSystem::StartLevelEvent start{[preview = Ref<LevelInfoPreview>(preview)] {
                                                  if (preview) preview->Hide();
                                              },
                                              All(LevelLoadAction), All(LevelCompleteAction), All(LevelFailedAction)};
-    Game::HUD->Loading->Show(LoadingStageType::Map, [level = m_Level, start] {
-        CenterControlComponent::SetLevelMapVisible(false);
-        LevelSystem::StartLevel(*level, start, CenterControlComponent::SceneType);
+    Game::HUD->Loading->Show(LoadingStageType::Map, [=, level = m_Level] {
+        LevelScene::SetLevelMapVisible(false);
+        LevelSystem::StartLevel(*level, start, difficulty);
     });
 }
 

@@ -1,12 +1,16 @@
 #include "levels/dialogs/LevelEndLessFinishDialog.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/utility/Coroutine.h"
-#include "game/Game.h"
+#include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
+#include "levels/LevelStory.h"
 #include "levels/dialogs/ResultShow.h"
+#include "levels/hud/Main.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/StoryLock.h"
 
@@ -21,7 +25,7 @@ void LevelEndLessFinishDialog::Init(const std::any& userData) {
 
 void LevelEndLessFinishDialog::OnOpen() {
     Object& dialog = *Owner().Find("Dialog");
-    const LevelSystem::AnalyzeData& battle = m_Data.AnalyzeData;
+    const LevelAttempt::AnalyzeData& battle = m_Data.AnalyzeData;
     dialog.Find<Text>("LevelName/Text")->Content = m_Data.LevelDataConfig->Name;
     ResultShow::Stamp(dialog, "FinishStamp");
     ResultShow::Count(dialog, "AnalyzeData/SummonCount", "[LevelEndLessFinishDialog.0c8b748260d3ddaedf249168f0ee6fc6]",
@@ -44,9 +48,8 @@ void LevelEndLessFinishDialog::OnOpen() {
 
 void LevelEndLessFinishDialog::Leave() {
     const auto lock = std::make_shared<StoryLock>(StoryLock::Hud);
-    Game::Goal->EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, lock] {
-        Utility::Coroutine::Run("LevelEvent", Event::RunEvent(level->OnLevelCompleteExitEvents, [lock] {}));
-    });
+    BattleFlow::EndLevelAndGoToMotherBase(
+        [level = m_Data.LevelDataConfig, lock] { LevelStory::Tell(level->OnLevelCompleteExitEvents, [lock] {}); });
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();
 }

@@ -2,10 +2,11 @@
 
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
-#include "game/Game.h"
+#include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
 #include "levels/dialogs/ResultShow.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
@@ -30,14 +31,14 @@ void LevelFailedDialog::Leave() {
     const AnalyzeData& history = UserData::Instance().AnalyzeData;
     const auto tellExit = [level = m_Data.LevelDataConfig] {
         Game::Goal->HandleExitVideoAd();
-        ResultShow::TellOnce(*level, TriggerTime::OnLevelFailedExit, level->OnLevelFailExitEvents);
+        ResultShow::TellExit(*level, TriggerTime::OnLevelFailedExit);
     };
     if (!history.GetBool("EscapePrison"))
-        Game::Goal->RestartLevel(); // nothing lies outside of the prologue
+        BattleFlow::RestartLevel(); // nothing lies outside of the prologue
     else if (history.GetBool("HasMotherBase"))
-        Game::Goal->EndLevelAndGoToMotherBase(tellExit);
+        BattleFlow::EndLevelAndGoToMotherBase(tellExit);
     else
-        Game::Goal->EndLevelAndGoToMap(tellExit);
+        BattleFlow::EndLevelAndGoToMap(tellExit);
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();
 }

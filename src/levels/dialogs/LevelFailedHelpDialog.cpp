@@ -1,12 +1,14 @@
+#include "battle/world/LevelAttempt.h"
+#include "battle/world/UserDataModifySystem.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Toggle.h"
 #include "framework/audio/AudioComponent.h"
-#include "game/Game.h"
-#include "game/SceneComponent.h"
+#include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
-#include "levels/UserDataModifySystem.h"
+#include "levels/SceneComponent.h"
 #include "levels/dialogs/LevelFailedDialog.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 #include "ui/RewardVideo.h"
 
 namespace Dusktide {
@@ -22,8 +24,8 @@ struct Boost {
     void (*Apply)(); // to the battle that begins
 };
 constexpr Boost Boosts[] = {
-    {"DoubleBlood", "Blood", [] { UserDataModifySystem::BloodRatio = 2; }},
-    {"DoubleEnergy", "Energy", [] { UserDataModifySystem::EnergyRatio = 1.5f; }},
+    {"DoubleBlood", "Blood", [] { LevelAttempt::Current().BloodRatio = 2; }},
+    {"DoubleEnergy", "Energy", [] { LevelAttempt::Current().EnergyRatio = 1.5f; }},
     {"AddCdSpeed", "CdReduce", [] { UserData::Instance().ModifyStatValue(StatType::SkillColdDown, -0.5f); }},
 };
 constexpr int HelpOffer = 0;
@@ -52,7 +54,7 @@ void LevelFailedHelpDialog::UpgradeAdsIcon() {
 void LevelFailedHelpDialog::Restart() {
     Game::Audio->PlayUISound(AudioEnum::UISound_StoreBtn);
     if (m_SelectAdsTypeIndex != 0) return SeeAds();
-    Game::Goal->RestartLevel();
+    BattleFlow::RestartLevel();
     Dispose();
 }
 
@@ -63,7 +65,7 @@ void LevelFailedHelpDialog::SeeAds() {
             SceneComponent::ShowBattleSceneAdList.emplace_back(boost->Special);
             boost->Apply();
         };
-        Game::Goal->RestartLevel();
+        BattleFlow::RestartLevel();
         Dispose();
     });
 }

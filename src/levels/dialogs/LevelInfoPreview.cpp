@@ -5,9 +5,9 @@
 
 namespace Dusktide {
 
-void LevelInfoPreview::ShowLevelInfo(const LevelDataConfig& level, const std::string& sceneType) {
+void LevelInfoPreview::ShowLevelInfo(const LevelDataConfig& level, Difficulty difficulty) {
     Label->Content = level.Name;
-    HardMode->SetActive(sceneType == "hard");
+    HardMode->SetActive(difficulty == Difficulty::Hard);
     KillTweens(CanvasGroup.Get());
     TweenAlpha(*CanvasGroup, 1, 1.5f);
 }

@@ -16,7 +16,7 @@ public:
     Ref<Text> Label;
     Ref<Object> HardMode;
 
-    void ShowLevelInfo(const LevelDataConfig& level, const std::string& sceneType);
+    void ShowLevelInfo(const LevelDataConfig& level, Difficulty difficulty);
     void Hide();
 };
 REFLECT_DERIVED(LevelInfoPreview, Component, CanvasGroup, Label, HardMode)

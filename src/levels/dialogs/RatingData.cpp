@@ -1,10 +1,11 @@
 #include "levels/dialogs/RatingData.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/Game.h"
 #include "levels/dialogs/ResultShow.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/ResourceComponent.h"
 
@@ -27,7 +28,7 @@ void CountTime(Object& block, const char* key, float time, float seconds) {
 
 void RatingData::Init(const LevelDataConfig* const& value, const std::any& userData) {
     UIObject::Init(value, userData);
-    const float time = std::any_cast<const LevelSystem::AnalyzeData&>(userData).TotalTime;
+    const float time = std::any_cast<const LevelAttempt::AnalyzeData&>(userData).LevelTime;
     for (const auto* stage : {&value->GoldStage, &value->SliverStage, &value->CopperStage})
         if (*stage) m_Bar.LongestTime = std::max(m_Bar.LongestTime, (*stage)->Time);
     ShowStage("Progress/BronzeStage", 2, value->CopperStage); // in the order in which the needle meets them
@@ -68,10 +69,10 @@ void RatingData::ReachStageAnim(Marker& marker) {
     marker.Place->Find<Image>("Icon")->Sprite = ResourceComponent::GetStageSprite(marker.Stage, true);
 }
 
-void RatingEndLessData::Init(const LevelSystem::AnalyzeEndLessData& value, const std::any& userData) {
+void RatingEndLessData::Init(const LevelAttempt::AnalyzeEndLessData& value, const std::any& userData) {
     UIObject::Init(value, userData);
     CountTime(Owner(), "[RatingEndLessData.78c119c1f89489c43d63b9503071d559]",
-              std::any_cast<const LevelSystem::AnalyzeData&>(userData).TotalTime, 3);
+              std::any_cast<const LevelAttempt::AnalyzeData&>(userData).LevelTime, 3);
     ResultShow::Count(Owner(), "FinishWave", "[RatingEndLessData.3ea7f77e3a869f8f68f857cef5d53b46]",
                       static_cast<float>(value.EndWave), 3);
     Owner().Find("New")->SetActive(value.IsBreakHighestRecord);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/scene/Tween.h"
 #include "engine/ui/Text.h"
 #include "levels/LevelSystem.h"
@@ -22,7 +23,7 @@ struct StageBar {
 };
 
 // How fast a level was played: its stages on a bar, a needle that runs to the player's time, and the time itself.
-// The data is a LevelSystem::AnalyzeData.
+// The data is a LevelAttempt::AnalyzeData.
 class RatingData final : public UIObject<const LevelDataConfig*> {
 public:
     void Init(const LevelDataConfig* const& value, const std::any& userData) override;
@@ -44,10 +45,10 @@ private:
 };
 REFLECT_DERIVED(RatingData, UIObjectBase)
 
-// How long an endless level was held. The data is a LevelSystem::AnalyzeData.
-class RatingEndLessData final : public UIObject<LevelSystem::AnalyzeEndLessData> {
+// How long an endless level was held. The data is a LevelAttempt::AnalyzeData.
+class RatingEndLessData final : public UIObject<LevelAttempt::AnalyzeEndLessData> {
 public:
-    void Init(const LevelSystem::AnalyzeEndLessData& value, const std::any& userData) override;
+    void Init(const LevelAttempt::AnalyzeEndLessData& value, const std::any& userData) override;
 };
 REFLECT_DERIVED(RatingEndLessData, UIObjectBase)
 

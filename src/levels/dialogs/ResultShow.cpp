@@ -5,9 +5,11 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
+#include "levels/BattleFlow.h"
+#include "levels/LevelStory.h"
+#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide::ResultShow {
@@ -62,13 +64,11 @@ std::vector<GoalReward> Doubled(const std::vector<GoalReward>& rewards) {
     return doubled;
 }
 
-void TellOnce(const LevelDataConfig& level, TriggerTime time, EventList events, std::function<void()> then) {
-    if (UserData::Instance().LevelEventHasTrigger(level.Id, time)) events.clear();
-    Utility::Coroutine::Run("LevelEvent", Event::RunEvent(std::move(events), [id = level.Id, time, then] {
-                                UserData::Instance().LevelEventCompleteTrigger(id, time);
-                                if (CenterControlComponent::SaveGame()) CenterControlComponent::UploadSave();
-                                if (then) then();
-                            }));
+void TellExit(const LevelDataConfig& level, TriggerTime time, std::function<void()> then) {
+    LevelStory::TellOnce(level, time, [then = std::move(then)] {
+        if (PlayerSave::SaveGame()) PlayerSave::UploadSave();
+        if (then) then();
+    });
 }
 
 } // namespace Dusktide::ResultShow

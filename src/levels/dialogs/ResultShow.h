@@ -23,8 +23,8 @@ std::vector<GoalReward> Merge(const std::vector<GoalReward>& rewards);
 // What a film doubles.
 std::vector<GoalReward> Doubled(const std::vector<GoalReward>& rewards);
 
-// The story of a level as the player leaves it, told once; then the game is saved.
-void TellOnce(const LevelDataConfig& level, TriggerTime time, EventList events, std::function<void()> then = {});
+// The player has left the level: its story goes on outside; then the game is saved.
+void TellExit(const LevelDataConfig& level, TriggerTime time, std::function<void()> then = {});
 
 } // namespace ResultShow
 } // namespace Dusktide

@@ -4,8 +4,8 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "game/Game.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 #include "ui/RewardVideo.h"
 
 namespace Dusktide {

@@ -1,12 +1,13 @@
 #include "levels/hud/GoalHUDItem.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/scene/GoalArea.h"
+#include "tables/Game.h"
 
 #include <algorithm>
 
@@ -44,12 +45,14 @@ std::string ProgressText(const GoalBindData& subGoal) {
                          static_cast<int>(subGoal.EntityGoals.size()));
     case GoalType::KillQuantityTarget: {
         const int* wanted = std::get_if<int>(&subGoal.SubGoal->Para);
-        return CountText(LevelSystem::LevelAnalyzeData.KillCount - subGoal.InitialKillCount, wanted ? *wanted : 0);
+        return CountText(LevelAttempt::Current().LevelAnalyzeData.KillCount - subGoal.InitialKillCount,
+                         wanted ? *wanted : 0);
     }
     case GoalType::AreaGoal:
         return AreaText(subGoal);
     case GoalType::Hp:
-        return Format(Localized("[GoalHUDItem.fab742df9ffc21b4ced107798e4dc078]"), Format("{0:F0}%", subGoal.MeanHp() * 100));
+        return Format(Localized("[GoalHUDItem.fab742df9ffc21b4ced107798e4dc078]"),
+                      Format("{0:F0}%", subGoal.MeanHp() * 100));
     case GoalType::GoalValue:
         return ValueText(*subGoal.SubGoal);
     default:

@@ -1,11 +1,11 @@
 #include "levels/hud/Observer.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
-#include "ui/hud/Main.h"
+#include "levels/hud/Main.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 
@@ -24,8 +24,8 @@ void Observer::OnCreate() {
 }
 
 void Observer::SetActive(bool active) {
-    if (active == CenterControlComponent::IsInObserver) return;
-    CenterControlComponent::IsInObserver = active;
+    if (active == LevelAttempt::Current().IsInObserver) return;
+    LevelAttempt::Current().IsInObserver = active;
     Main& screen = *Game::MainHUD;
     active ? void(m_Lock.emplace(StoryLock::Hud)) : m_Lock.reset();
     TweenAlpha(*screen.Get<Engine::CanvasGroup>(), active ? 0 : 1, 0.2f);

@@ -5,7 +5,6 @@
 #include "framework/build/BuildConfiguration.h"
 #include "framework/debug/Log.h"
 #include "framework/localization/Language.h"
-#include "game/CenterControlComponent.h"
 #include "levels/map/LevelLine.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
@@ -44,12 +43,16 @@ constexpr float ViewHeight = 30;
 
 } // namespace
 
-void LevelScene::OnCreate() { CenterControlComponent::LevelScene = this; }
+void LevelScene::OnCreate() { Current = this; }
 
 void LevelScene::OnStart() {
     RegisterUIMessageReceiver("ChangeLanguage", [this](const std::any& data) {
         if (std::any_cast<Language>(&data) && Owner().IsActiveInHierarchy()) OnEnter();
     });
+}
+
+void LevelScene::SetLevelMapVisible(bool visible) {
+    if (Current) Current->SetVisible(visible);
 }
 
 void LevelScene::SetVisible(bool visible) {

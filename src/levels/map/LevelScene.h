@@ -11,6 +11,9 @@ namespace Dusktide {
 // The map on which the player chooses a level. It is built anew each time it is shown.
 class LevelScene final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
+    static inline Ref<LevelScene> Current;
+    static void SetLevelMapVisible(bool visible);
+
     Ref<Object> Map; // where signs, lines and markers stand
     Ref<Object> Clouds;
     Ref<StateAnimator> UnlockMapAnimator;      // "Chapter1" upwards: how much of the land can be seen
@@ -39,7 +42,6 @@ private:
     void GenerateAllLines(bool isDebug);
     AssetHandle Place(const char* address, std::function<void(Object&)> onLoad);
     void PlaceMarker(const LevelDataConfig& level);
-    void RunEnterMapEvents(const LevelDataConfig& level);
     void ShowFirst(const LevelDataConfig& level, Float3 position);
     void Clear();
 

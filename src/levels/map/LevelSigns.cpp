@@ -3,10 +3,11 @@
 #include "engine/ui/Text.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
-#include "game/Game.h"
+#include "levels/LevelStory.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/ResourceComponent.h"
 #include "ui/StoryLock.h"
@@ -73,7 +74,7 @@ AssetHandle LevelScene::GenerateSign(const LevelDataConfig& level, Float3 positi
         sign->LevelDataConfig = &level;
         sign->Get<Image>()->Sprite = SpriteAtlas::Find(PictureOf(level.LevelType));
         ShowBadge(sign->Owner(), level);
-        if (!isDebug) RunEnterMapEvents(level);
+        if (!isDebug) LevelStory::TellOnce(level, TriggerTime::OnEnterMap);
         ShowFirst(level, position);
         point.Find<Text>("NameBackground/Name")->Content = level.Name;
         point.Name = Format("Level{0}", level.Id);
@@ -81,14 +82,6 @@ AssetHandle LevelScene::GenerateSign(const LevelDataConfig& level, Float3 positi
         if (onLoad) onLoad(*sign);
         SignDictionary.try_emplace(level.Id, &point);
     });
-}
-
-void LevelScene::RunEnterMapEvents(const LevelDataConfig& level) {
-    if (level.OnEnterMapEvents.empty() || UserData::Instance().LevelEventHasTrigger(level.Id, TriggerTime::OnEnterMap))
-        return;
-    Utility::Coroutine::Run("LevelEvent", Event::RunEvent(level.OnEnterMapEvents, [id = level.Id] {
-                                UserData::Instance().LevelEventCompleteTrigger(id, TriggerTime::OnEnterMap);
-                            }));
 }
 
 // Some kinds of levels are explained when they appear for the first time: the camera goes there by itself.

@@ -2,10 +2,10 @@
 
 #include "engine/draw/Camera.h"
 #include "framework/audio/AudioComponent.h"
-#include "game/Game.h"
 #include "levels/dialogs/LevelDialog.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {

@@ -1,9 +1,9 @@
 #include "levels/scene/Deploy.h"
 
 #include "engine/ecs/Transform.h"
-#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "tables/Constant.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 

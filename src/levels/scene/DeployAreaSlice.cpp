@@ -1,10 +1,10 @@
 #include "levels/scene/DeployAreaSlice.h"
 
 #include "framework/localization/LocalizationComponent.h"
-#include "game/Game.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/SpawnTipComponent.h"
 #include "tables/Constant.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 

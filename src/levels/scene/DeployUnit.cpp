@@ -5,13 +5,13 @@
 #include "battle/movement/PathFollow.h"
 #include "battle/movement/VehicleData.h"
 #include "battle/units/EntityPool.h"
+#include "battle/units/UnitFactory.h"
 #include "engine/core/Log.h"
 #include "engine/ecs/Transform.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "levels/scene/DeployStaticUnit.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/GameUtility.h"
 #include "tables/sprites/SpriteData.h"
 #include "tables/units/StaticUnitDatabase.h"
@@ -27,7 +27,7 @@ void DeployUnit::Convert(Entity entity, World& world, const Conversion& conversi
     if (!unit) return EngineLog::Error("There is no unit " + std::to_string(UnitId) + " for " + Owner().Path());
 
     PutInDepth(world, entity);
-    CenterControlComponent::HandleEntity(TeamId, entity, world, UnitId);
+    UnitFactory::HandleEntity(TeamId, entity, world, UnitId);
     if (WeaponId != -1) ArmUnit(entity, WeaponId);
     if (CustomBehavior) CustomBehavior->DeployBehavior(world, conversion, entity, UnitLogicType);
     AddRewards(world, entity, DestroyRewardDataList, DestroyRewardItemList);

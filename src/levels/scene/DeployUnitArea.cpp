@@ -2,12 +2,12 @@
 
 #include "battle/combat/WeaponSystem.h"
 #include "battle/map/MapSystem.h"
+#include "battle/units/UnitFactory.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
 #include "levels/GoalComponent.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/GameUtility.h"
 #include "tables/units/WeaponDatabase.h"
 
@@ -84,8 +84,8 @@ void DeployUnitArea::Execute(Float3 center, Float2 size, const UnitDeployControl
     for (const UnitDeployConfig& config : units.UnitDeployConfigs) {
         std::vector<Float3> places(static_cast<size_t>(CountOf(config, growth)));
         for (Float3& place : places) place = FindPlace(center.Xy(), size, random);
-        const std::vector<Entity> created = CenterControlComponent::SpawnUnitEntities(
-            config.TeamId, config.Id, static_cast<int>(places.size()), places);
+        const std::vector<Entity> created =
+            UnitFactory::SpawnUnitEntities(config.TeamId, config.Id, static_cast<int>(places.size()), places);
         for (const Entity unit : created) {
             AddRewards(world, unit, config.DestroyRewardDataList, config.DestroyRewardItemList);
             if (script.Behavior) script.Behavior->DeployBehavior(world, unit, script.Logic);

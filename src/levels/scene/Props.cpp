@@ -2,7 +2,13 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Tween.h"
+#include "engine/ui/Image.h"
+#include "levels/LevelStory.h"
+#include "levels/LevelSystem.h"
+#include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
+#include "tables/player/ItemDatabase.h"
+#include "ui/announcements/NewItemDialog.h"
 
 namespace Dusktide {
 
@@ -18,6 +24,21 @@ void Props::OnFixedUpdate() {
     at += m_CurrentSpeed * Time::FixedStep;
     m_CurrentSpeed += Constant::Gravity * (2 * Time::FixedStep);
     Owner().SetWorldPosition({at.X, at.Y, inFront});
+}
+
+void Props::DropItem(int itemId, Float3 position) {
+    const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(itemId);
+    Object* level = LevelSystem::CurrentScene();
+    if (!item || !level) return;
+    Assets::Instantiate(item->Prefab, *level).OnComplete(nullptr, [item, position](const AssetHandle& load) {
+        Props* thing = load.Instance() ? load.Instance()->Get<Props>() : nullptr;
+        if (!thing) return;
+        thing->Owner().Find<Image>("Icon")->Sprite = SpriteAtlas::Find(item->Icon);
+        thing->PopOutAt(position);
+        thing->Claimed.Add(nullptr, [item] {
+            LevelStory::Tell(item->OnPickUpEvents, [item] { NewItemDialog::ClaimItem({item->Id, 1}); });
+        });
+    });
 }
 
 void Props::PopOutAt(Float3 position) {

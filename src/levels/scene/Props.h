@@ -14,6 +14,7 @@ public:
 
     Signal<> Claimed;
 
+    static void DropItem(int itemId, Float3 position); // in the level; whoever picks it up has it
     void PopOutAt(Float3 position);
     void Claim(); // as if it had been tapped
 

@@ -1,9 +1,9 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/map/MapSystem.h"
 #include "battle/units/UnitData.h"
+#include "battle/units/UnitFactory.h"
 #include "engine/ecs/Transform.h"
 #include "framework/utility/Random.h"
-#include "game/CenterControlComponent.h"
 #include "tables/Constant.h"
 
 namespace Dusktide {
@@ -12,8 +12,8 @@ namespace Dusktide {
 class FakeTarget final : public Component {
     void OnStart() override {
         if (!MapSystem::DataValid) return;
-        m_Entity = CenterControlComponent::SpawnUnitEntity(Constant::PlayerZombieTeamId, Constant::DefaultZombieUnitId,
-                                                           Owner().WorldPosition());
+        m_Entity = UnitFactory::SpawnUnitEntity(Constant::PlayerZombieTeamId, Constant::DefaultZombieUnitId,
+                                                Owner().WorldPosition());
         World::Current().Add(m_Entity, LockHp{m_Entity, -1});
     }
     void OnUpdate() override {

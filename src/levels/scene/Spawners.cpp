@@ -2,13 +2,13 @@
 
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/MapSystem.h"
+#include "battle/units/UnitFactory.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/ecs/Linked.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "framework/utility/Random.h"
-#include "game/CenterControlComponent.h"
 
 namespace Dusktide {
 
@@ -37,8 +37,8 @@ void UnitSpawn::Convert(Entity entity, World& world, const Conversion& conversio
     Buffer<SpawnElement> models;
     for (const UnitDeployConfig& config : UnitDeployConfigs) {
         const std::vector<Float3> places(static_cast<size_t>(std::max(config.Number, 0)), at);
-        for (const Entity unit : CenterControlComponent::SpawnUnitEntities(config.TeamId, config.Id,
-                                                                           static_cast<int>(places.size()), places)) {
+        for (const Entity unit :
+             UnitFactory::SpawnUnitEntities(config.TeamId, config.Id, static_cast<int>(places.size()), places)) {
             AddRewards(world, unit, config.DestroyRewardDataList, config.DestroyRewardItemList);
             if (CustomBehavior) CustomBehavior->DeployBehavior(world, conversion, unit, UnitLogicType);
             models.Add({unit});

@@ -1,11 +1,11 @@
 #include "levels/touch/SpawnQuad.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/app/Screen.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Collider2D.h"
-#include "game/CenterControlComponent.h"
-#include "ui/StoryLock.h"
 #include "levels/map/LevelScene.h"
+#include "ui/StoryLock.h"
 
 namespace Dusktide {
 namespace {
@@ -16,7 +16,7 @@ bool CanControl() { return !StoryLock::Holds(StoryLock::Touch); }
 
 float ClampSize(float size) {
     constexpr float farthestOnMap = 15;
-    const auto* map = CenterControlComponent::LevelScene.Get();
+    const auto* map = LevelScene::Current.Get();
     const float farthest = map && map->Owner().IsActiveInHierarchy()
                                ? farthestOnMap
                                : std::min(SpawnQuad::HalfWidth, SpawnQuad::HalfHeight) - 1;
@@ -89,7 +89,7 @@ void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
         IsDown = false;
         return;
     case PointerEventKind::Click:
-        if (!event.Dragging && CanControl() && CenterControlComponent::IsInLevel) SpawnZombie(event.Position);
+        if (!event.Dragging && CanControl() && LevelAttempt::Current().IsInLevel) SpawnZombie(event.Position);
         return;
     case PointerEventKind::Drag:
         // Two fingers move the ground together, by the way of their middle.

@@ -14,6 +14,7 @@ public:
     Ref<Dusktide::VirtualCamera> VirtualCamera, MovieVirtualCamera; // the second is for scenes of the story
     Ref<Object> CameraTarget;                                       // what the camera follows
 
+    static inline bool ExemptEnergyCost = false;                              // a cheat of test builds
     static inline float Width = 0, Height = 0, HalfWidth = 0, HalfHeight = 0; // of the map, in world units
 
     void SetMapRect(Rect area, Float3 cameraPosition);

@@ -1,21 +1,23 @@
 #include "battle/effects/EffectComponent.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
+#include "battle/units/UnitFactory.h"
+#include "battle/world/LevelAttempt.h"
 #include "engine/draw/Camera.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Random.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
-#include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
+#include "levels/hud/CurrencyDrop.h"
+#include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/SpawnTipComponent.h"
 #include "levels/touch/UnitSlot.h"
+#include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/units/UnitDatabase.h"
-#include "ui/hud/CurrencyDrop.h"
 
 // What a tap on the field does: it brings zombies, or says why not.
 
@@ -40,7 +42,7 @@ std::optional<Order> ReadOrder(const UnitSlot& slot) {
     const int level = owned ? owned->Level : 1;
     const UpgradeConfig* step = unit->GetUpgradeConfig(level);
     if (!step) return {};
-    const auto& summons = KorvaneGame::Game::Goal->SpawnCount;
+    const auto& summons = LevelAttempt::Current().SpawnCount;
     const auto before = summons.find(unit->UnitId);
     return Order{unit, step, level, before == summons.end() ? 0 : before->second};
 }
@@ -64,8 +66,8 @@ std::optional<Refusal> RefuseOrder(const Order& order, const UnitSlot& slot) {
     if (order.Step->MaxSpawnCount >= 1 && order.Before >= order.Step->MaxSpawnCount)
         return Refusal{"[SpawnQuad.OverstepMaxSpawnCount]", HasEnemyTipColor};
     if (!slot.CanSpawn()) return Refusal{"[SpawnQuad.4c675c79bd723c9c82ffb9583e797243]", ColdDownTipColor};
-    const bool isAffordable = CenterControlComponent::ExemptEnergyCost ||
-                              UserData::Instance().CanAfford(CurrencyType::Energy, order.Unit->EnergyCost);
+    const bool isAffordable =
+        SpawnQuad::ExemptEnergyCost || UserData::Instance().CanAfford(CurrencyType::Energy, order.Unit->EnergyCost);
     if (!isAffordable) return Refusal{"[SpawnQuad.64e19a726488f4af91f2869c575a4856]", NoEnergyTipColor};
     return {};
 }
@@ -74,7 +76,7 @@ void Pay(const Order& order) {
     UserData& player = UserData::Instance();
     if (Utility::Random::Probability(static_cast<double>(player.GetStatValue(StatType::SummonNoCost)))) return;
     player.Afford(CurrencyType::Energy, order.Unit->EnergyCost);
-    LevelSystem::AddEnergyCost(order.Unit->EnergyCost);
+    LevelAttempt::Current().LevelAnalyzeData.EnergyCost += order.Unit->EnergyCost;
 }
 
 // Now and then a summon brings somebody special.
@@ -95,32 +97,30 @@ void SpawnGroup(const Order& order, Float3 at) {
         const Float3 offset{random.Float(-0.1f, 0.1f), random.Float(-0.1f, 0.1f)};
         place = grid.MakePosInCell(at + offset, grid.GetXY(at));
     }
-    CenterControlComponent::SpawnUnitEntities(PlayerZombieTeamId, order.Unit->UnitId, static_cast<int>(places.size()),
-                                              places);
+    UnitFactory::SpawnUnitEntities(PlayerZombieTeamId, order.Unit->UnitId, static_cast<int>(places.size()), places);
     KorvaneGame::Game::Effect->TrySpawnDeploySmoke(at);
 }
 
 // A little something for those who are in the thick of it, twice a level at most.
 void DropInspiration(Float3 at) {
-    GoalComponent& goals = *KorvaneGame::Game::Goal;
-    if (LevelSystem::LevelAnalyzeData.KillCount <= 10 || goals.AlreadyGet > 1 || !Utility::Random::Probability(10))
-        return;
-    ++goals.AlreadyGet;
+    LevelAttempt& attempt = LevelAttempt::Current();
+    if (attempt.LevelAnalyzeData.KillCount <= 10 || attempt.AlreadyGet > 1 || !Utility::Random::Probability(10)) return;
+    ++attempt.AlreadyGet;
     CurrencyDrop::Drop(CurrencyType::Inspiration, 1, at);
 }
 
 } // namespace
 
 void SpawnQuad::SpawnZombie(Float2 screen) {
-    UnitSlot* slot = CenterControlComponent::SelectUnitSlot.Get();
+    UnitSlot* slot = Main::SelectUnitSlot.Get();
     const Camera* camera = Camera::Main();
-    if (CenterControlComponent::IsInObserver || !CenterControlComponent::IsLevelStart || !slot || !camera) return;
+    if (LevelAttempt::Current().IsInObserver || !LevelAttempt::Current().IsLevelStart || !slot || !camera) return;
     const auto refuse = [screen](Refusal refusal) {
         KorvaneGame::Game::SpawnTip->Show(screen, KorvaneGame::Game::Localization->GetScriptString(refusal.Text),
                                           refusal.TextColor);
     };
     if (slot->GetSealState()) return refuse({"[SpawnQuad.efe2f230e11fd31791834499a4ccb26f]", ColdDownTipColor});
-    if (LevelSystem::PlayerEntityCount > MaxPlayerEntityCount)
+    if (LevelAttempt::Current().PlayerEntityCount > MaxPlayerEntityCount)
         return refuse({"[SpawnQuad.MoreThanMaxZombieLimit]", ColdDownTipColor});
     const Float3 at = camera->ScreenToWorld(screen);
     if (const auto refusal = RefuseGround(at)) return refuse(*refusal);
@@ -139,8 +139,8 @@ void SpawnQuad::SpawnZombie(Float2 screen) {
         KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Sound, order->Unit->AudioAsset);
     }
     slot->ResetColdTime();
-    LevelSystem::AddSummonCount(groups);
-    ++KorvaneGame::Game::Goal->SpawnCount[order->Unit->UnitId];
+    LevelAttempt::Current().LevelAnalyzeData.SummonCount += groups;
+    ++LevelAttempt::Current().SpawnCount[order->Unit->UnitId];
     player.AnalyzeData.EventKey("ZombieSpawn", groups);
     DropInspiration(at);
 }

@@ -1,5 +1,6 @@
 #include "levels/touch/UnitSlot.h"
 
+#include "battle/world/TimeSystem.h"
 #include "engine/core/Format.h"
 #include "engine/core/Time.h"
 #include "engine/ui/RectTransform.h"
@@ -12,7 +13,6 @@ void UnitSlot::UpdateData(const UnitDataConfig* unit) {
     if (Placeholder) Placeholder->SetActive(!unit);
     if (Toggle) Toggle->Owner().SetActive(unit);
     SetUnitId(unit ? unit->UnitId : -1);
-    CurrentTime = 0;
     ColdDownTime = unit ? unit->ColdDown : 0;
     m_EnergyCost = unit ? unit->EnergyCost : 0;
     if (Cost) Cost->Content = Format("{0}", m_EnergyCost);
@@ -37,14 +37,14 @@ void UnitSlot::SetSealState(bool isSealed) {
 }
 
 void UnitSlot::OnUpdate() {
-    if (Fill) Fill->FillAmount = CurrentTime > 0 && ColdDownTime > 0 ? CurrentTime / ColdDownTime : 0;
+    float& time = CurrentTime();
+    time = std::max(time - TimeSystem::DeltaTime(), 0.0f);
+    if (Fill) Fill->FillAmount = ColdDownTime > 0 ? time / ColdDownTime : 0;
     if (!Cost || UnitId == -1 || !UserData::HasInstance()) return;
     const bool isAffordable = UserData::Instance().CanAfford(CurrencyType::Energy, m_EnergyCost);
     constexpr Color paid{0.5f, 0.91f, 0.87f, 1}, missing{0.94f, 0.42f, 0.35f, 1};
     Cost->Color = isAffordable ? paid : missing;
     if (!GetSealState()) Background->Color.W = isAffordable ? 1 : 0.45f;
 }
-
-void UnitSlot::OnFixedUpdate() { CurrentTime = std::max(CurrentTime - Time::FixedStep, 0.0f); }
 
 } // namespace Dusktide

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -13,8 +14,7 @@ struct UnitDataConfig;
 // A place in the player's team, on the screen of the battle: whom it summons, and when it can again.
 class UnitSlot : public Component {
 public:
-    int UnitId = -1;       // -1: nobody
-    float CurrentTime = 0; // seconds until it is ready
+    int UnitId = -1; // -1: nobody
     float ColdDownTime = 0;
     Ref<Image> Background, Fill, SealIcon;
     Ref<Dusktide::Toggle> Toggle;
@@ -23,14 +23,14 @@ public:
 
     void UpdateData(const UnitDataConfig* unit);
     void SetUnitId(int id);
-    bool CanSpawn() const { return CurrentTime <= 0; }
-    void ResetColdTime() { CurrentTime = ColdDownTime; }
+    float& CurrentTime() const { return LevelAttempt::Current().ColdDown[UnitId]; } // seconds until it is ready
+    bool CanSpawn() const { return CurrentTime() <= 0; }
+    void ResetColdTime() { CurrentTime() = ColdDownTime; }
     bool GetSealState() const { return SealIcon && SealIcon->Owner().IsActiveInHierarchy(); }
     void SetSealState(bool isSealed); // while somebody keeps it from summoning
 
 protected:
     void OnUpdate() override;
-    void OnFixedUpdate() override;
 
 private:
     float m_EnergyCost = 0;

@@ -1,15 +1,14 @@
 #include "story/events/OpenTipDialog.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ui/CanvasElement.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/utility/Coroutine.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
-#include "levels/LevelSystem.h"
+#include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
+#include "tables/Game.h"
 #include "ui/PlacementTipDialog.h"
-#include "ui/hud/Main.h"
 
 namespace Dusktide {
 
@@ -17,7 +16,7 @@ namespace {
 
 // The hint asks for a tap on the field: the one that answers it counts.
 Routine SummonWhenFighting(Ref<LevelAttempt> attempt, Float2 at) {
-    while (attempt && !CenterControlComponent::IsLevelStart) co_await NextFrame();
+    while (attempt && !LevelAttempt::Current().IsLevelStart) co_await NextFrame();
     if (attempt) SpawnQuad::Instance().SpawnZombie(at);
 }
 
@@ -32,7 +31,7 @@ Routine OpenTipDialog::Invoke() const {
     co_await Closed(tip);
     TimeSystem::Resume();
     if (*tap && CanvasElement::Of(KorvaneGame::Game::MainHUD->Field->Owner()).Contains(**tap))
-        KorvaneFramework::Runtime::Utility::Coroutine::Run(SummonWhenFighting(LevelSystem::Attempt(), **tap));
+        KorvaneFramework::Runtime::Utility::Coroutine::Run(SummonWhenFighting(&LevelAttempt::Current(), **tap));
 }
 
 } // namespace Dusktide

@@ -2,8 +2,8 @@
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Template.h"
-#include "game/Game.h"
 #include "story/flowchart/SayDialog.h"
+#include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -57,8 +57,7 @@ Routine Flowchart::RequireDialog() {
 static const AssetLoader s_TalkLoader(".talk", [](const std::filesystem::path& file) {
     const std::string name = file.stem().string();
     auto object = Object::Prepare(name);
-    object->Add<Flowchart>().Content =
-        std::make_shared<const Talk>(Talk::Read(Files::Read(file).value_or(""), name));
+    object->Add<Flowchart>().Content = std::make_shared<const Talk>(Talk::Read(Files::Read(file).value_or(""), name));
     return Asset::Of(std::make_shared<const Template>(std::move(object)));
 });
 

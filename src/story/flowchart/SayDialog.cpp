@@ -2,8 +2,8 @@
 
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "game/Game.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/player/CharacterDatabase.h"
 
 namespace Dusktide {

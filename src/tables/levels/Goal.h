@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/world/ComponentData.h"
 #include "engine/core/Guid.h"
 #include "engine/core/Math.h"
+#include "tables/ComponentData.h"
 #include "tables/Event.h"
 #include "tables/levels/GoalReward.h"
 #include "tables/levels/ProtectGoalPara.h"

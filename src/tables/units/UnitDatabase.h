@@ -1,10 +1,10 @@
 #pragma once
 
-#include "battle/units/UnitData.h"
 #include "framework/audio/AudioEnum.h"
 #include "tables/Constant.h"
 #include "tables/player/Currency.h"
 #include "tables/units/UnitLogicVariable.h"
+#include "tables/units/UnitType.h"
 #include "tables/units/WeaponDatabase.h"
 
 namespace Dusktide {
@@ -40,7 +40,7 @@ struct UnitDataConfig {
     int Hp = 0;
     float Speed = 0;
     float AttackDistance = 0;
-    float AttackInterval = 0; // seconds
+    float AttackInterval = 0;     // seconds
     float AttackRepulseForce = 0; // 0.1 shoves by a third of a unit, 0.2 by more than a whole one
     float EnergyCost = 0;
     float ColdDown = 0;                                // seconds between summons

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/units/UnitData.h"
+#include "tables/units/UnitType.h"
 
 #include <vector>
 

@@ -6,7 +6,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "game/Game.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 

@@ -1,10 +1,10 @@
 #include "ui/announcements/NewItemDialog.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "framework/utility/Coroutine.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/player/ItemDatabase.h"
 #include "ui/hud/HUDComponent.h"
 
@@ -18,7 +18,7 @@ namespace {
 Routine ShowAtHome(int itemId, std::function<void()> onContinue) {
     const auto isFree = [] {
         const HUDComponent* hud = KorvaneGame::Game::HUD;
-        return hud && !hud->Loading->IsInLoading() && !CenterControlComponent::IsInLevel;
+        return hud && !hud->Loading->IsInLoading() && !LevelAttempt::Current().IsInLevel;
     };
     co_await Until(isFree);
     const DialogHandle dialog = Dialog::OpenDialog<NewItemDialog>(itemId);

@@ -4,7 +4,7 @@
 #include "engine/ui/Toggle.h"
 #include "framework/localization/FontComponent.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/Game.h"
+#include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {

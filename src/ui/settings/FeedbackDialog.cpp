@@ -4,7 +4,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/Game.h"
+#include "tables/Game.h"
 #include "ui/TipDialog.h"
 
 namespace Dusktide {

@@ -1,5 +1,6 @@
 #include "ui/settings/SettingDialog.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/app/Application.h"
 #include "engine/app/Platform.h"
@@ -14,15 +15,12 @@
 #include "framework/net/ServerComponent.h"
 #include "framework/storage/SettingComponent.h"
 #include "framework/utility/Coroutine.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
-#include "levels/GoalComponent.h"
-#include "levels/hud/Observer.h"
-#include "tables/levels/LevelDataConfig.h"
+#include "playerdata/PlayerSave.h"
+#include "tables/Game.h"
 #include "ui/TipDialog.h"
-#include "ui/hud/Main.h"
 #include "ui/settings/ChoiceDialog.h"
 #include "ui/settings/FeedbackDialog.h"
+#include "ui/settings/GoToUpdate.h"
 
 namespace Dusktide {
 
@@ -62,10 +60,7 @@ void SettingDialog::Init(const std::any& userData) {
     Link(*PrivacyPolicyButton, "/#/toPrivacyPolicy");
     InitNewVersion();
     for (Object* button : ButtonGroup->Children()) button->SetActive(false);
-    if (CenterControlComponent::IsInLevel)
-        ShowButtonsOfLevel();
-    else
-        ShowButtonsOfMenu();
+    if (!LevelAttempt::Current().IsInLevel) ShowButtonsOfMenu();
 }
 
 void SettingDialog::InitMusic() {
@@ -126,7 +121,7 @@ void SettingDialog::InitVibration() {
 // They load everything anew, which a running battle wouldn't survive.
 void SettingDialog::InitChoices() {
     RefreshLabels();
-    const bool isOpen = !CenterControlComponent::IsInLevel;
+    const bool isOpen = !LevelAttempt::Current().IsInLevel;
     const Color color = isOpen ? Color{0.91f, 0.9f, 0.86f, 1} : Color{0.55f, 0.52f, 0.47f, 1};
     LanguageButton->Interactable = GameFontButton->Interactable = isOpen;
     CurrentLanguageLabel->Color = CurrentGameFont->Color = color;
@@ -147,42 +142,11 @@ void SettingDialog::InitNewVersion() {
     NewVersion->Owner().Find<Text>("Label")->Content =
         Format(Words("[SettingDialog.f4aba399483c1b9940f90170c619ac97]"), OnlineVersion);
     NewVersion->Clicked.Add(this, [version = build.VersionCode()] {
-        TipDialog::Show(
-            {TipType::Tip,
-             Format(Words("[SettingDialog.7eff3179e5ef36a915d3e84855030c4a]"), version, OnlineVersion),
-             {{Words("[SettingDialog.32ac152be1911e9360047dcb0898cf70]"), [] { CenterControlComponent::GoToUpdate(); }},
-              {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});
+        TipDialog::Show({TipType::Tip,
+                         Format(Words("[SettingDialog.7eff3179e5ef36a915d3e84855030c4a]"), version, OnlineVersion),
+                         {{Words("[SettingDialog.32ac152be1911e9360047dcb0898cf70]"), [] { GoToUpdate(); }},
+                          {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});
     });
-}
-
-void SettingDialog::ShowButtonsOfLevel() {
-    Observer->Owner().SetActive(true);
-    Observer->Clicked.Add(this, [this] {
-        Dispose();
-        Game::MainHUD->Observer->SetActive(true);
-        PlayClick();
-    });
-    const LevelDataConfig* level = Game::Goal->LevelDataConfig;
-    RestartLevel->Owner().SetActive(level && level->LevelType != LevelType::TimeLimit);
-    RestartLevel->Clicked.Add(this, [this] {
-        if (CenterControlComponent::IsLevelStart) Game::Goal->RestartLevel();
-        Dispose();
-        PlayClick();
-    });
-    ExitLevel->Owner().SetActive(UserData::Instance().AnalyzeData.GetBool("HasMotherBase"));
-    ExitLevel->Clicked.Add(this, [this] { AskToGiveUp(); });
-}
-
-void SettingDialog::AskToGiveUp() {
-    const auto giveUp = Bind(this, [this] {
-        Game::Goal->BattleFailed(Words("[SettingDialog.b8c07b4ae75fdf815d34c8048fb4fe2e]"));
-        Dispose();
-    });
-    TipDialog::Show({TipType::Warning,
-                     Words("[SettingDialog.350ce86470e5c4a258455bc4a3608306]"),
-                     {{Words("[SettingDialog.38cf16f2204ffab8a6e0187070558721]"), giveUp},
-                      {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});
-    PlayClick();
 }
 
 void SettingDialog::ShowButtonsOfMenu() {
@@ -200,8 +164,8 @@ void SettingDialog::Quit() {
     constexpr float uploadSeconds = 3;
     ExitGame->Interactable = false;
     PlayClick();
-    CenterControlComponent::SaveGame();
-    CenterControlComponent::UploadSave([] { Application::Quit(); });
+    PlayerSave::SaveGame();
+    PlayerSave::UploadSave([] { Application::Quit(); });
     const UserData& player = UserData::Instance();
     const double seconds = (Game::Server->NetworkTime() - player.StartGameTime).TotalSeconds();
     LogPoint::RecordLogOutLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId), player.PlayerName,

@@ -8,7 +8,7 @@
 
 namespace Dusktide {
 
-// The settings. In a level they are the pause menu too: the battle stands still behind them.
+// The settings. In a level they are the pause menu too (levels/hud/PauseMenu.h): the battle stands still behind them.
 class SettingDialog final : public Dialog {
 public:
     Ref<Slider> Music, Sound;
@@ -21,8 +21,6 @@ public:
     Ref<Button> NewVersion;
 
     static inline std::string OnlineVersion; // the newest one there is, when the server has told
-
-    static void Show() { OpenDialog<SettingDialog>(); }
 
 protected:
     void Init(const std::any& userData) override;
@@ -37,12 +35,10 @@ private:
     void InitChoices();
     void InitLinks();
     void InitNewVersion();
-    void ShowButtonsOfLevel();
     void ShowButtonsOfMenu();
 
     void RefreshLabels();
     void SaveSoon();
-    void AskToGiveUp();
     void Quit();
 
     bool m_WasPaused = false; // the battle, before this was opened

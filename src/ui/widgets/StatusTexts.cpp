@@ -3,7 +3,7 @@
 #include "engine/app/Platform.h"
 #include "engine/core/Format.h"
 #include "framework/net/ServerComponent.h"
-#include "game/Game.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 

@@ -5,7 +5,7 @@
 #include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
 #include "battle/map/BuildingData.h"
-#include "levels/UserDataModifySystem.h"
+#include "battle/world/UserDataModifySystem.h"
 #include "playerdata/UserData.h"
 
 #include <gtest/gtest.h>

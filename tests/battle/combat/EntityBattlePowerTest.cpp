@@ -42,5 +42,14 @@ TEST(BattlePower, OfTheEnemyCountsLivingHumans) {
     EXPECT_EQ(EntityBattlePowerSystem::GetEnemyBattlePower(world), 2 * 10);
 }
 
+TEST(BattlePower, OfThoseWhoNeverStrikeIsNone) {
+    AttackData attack;
+    attack.BasicAtk = 10;
+    attack.BasicAttackInterval = 0.5f;
+    EXPECT_DOUBLE_EQ(EntityBattlePowerSystem::GetBattleCalcPower(attack, {Value(100)}), 40);
+    attack.BasicAttackInterval = 0;
+    EXPECT_DOUBLE_EQ(EntityBattlePowerSystem::GetBattleCalcPower(attack, {Value(100)}), 0);
+}
+
 } // namespace
 } // namespace Dusktide

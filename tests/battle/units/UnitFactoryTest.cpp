@@ -1,14 +1,16 @@
+#include "battle/units/UnitFactory.h"
 #include "battle/ai/Action.h"
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/movement/PathFollow.h"
 #include "battle/units/UnitAttributes.h"
+#include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Transform.h"
 #include "game/CenterControlComponent.h"
-#include "levels/LevelSystem.h"
 #include "playerdata/TestPlayer.h"
 #include "tables/ConfigComponent.h"
+#include "tables/levels/LevelDataConfig.h"
 #include "tables/sprites/SpriteSheetDatabase.h"
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
@@ -18,14 +20,11 @@
 namespace Dusktide {
 namespace {
 
-using Control = CenterControlComponent;
-
-struct UnitFactory : testing::Test {
+struct UnitFactoryTest : testing::Test {
     World Battle;
     UserData& Player = NewPlayer();
 
-    UnitFactory() { Control::LoadResource(); }
-    ~UnitFactory() override { LevelSystem::ResetTurnNormalValue(); }
+    UnitFactoryTest() { CenterControlComponent::LoadResource(); }
 
     static UnitDataConfig Fighter() {
         UnitDataConfig unit;
@@ -38,36 +37,40 @@ struct UnitFactory : testing::Test {
     }
 };
 
-TEST_F(UnitFactory, AttacksAreCutToWholeNumbersAtEachStep) {
+TEST_F(UnitFactoryTest, AttacksAreCutToWholeNumbersAtEachStep) {
     Player.StatValueDic[StatType::HumanBasicAttributesTimes] = 1.5f;
     Player.StatValueDic[StatType::LevelNormalModeStrengthen] = 1.5f;
-    const UnitAttributes normal = AttributesOfHuman(Fighter(), 1, "normal");
+    const UnitAttributes normal = AttributesOfHuman(Fighter(), 1, {});
     EXPECT_EQ(normal.Attack.BasicAtk, 15); // 7, 10.5, 15
     EXPECT_FLOAT_EQ(normal.Hp, 225);
     EXPECT_FLOAT_EQ(normal.Speed, 1.5f);
 
-    EXPECT_EQ(AttributesOfHuman(Fighter(), 1, "hard").Attack.BasicAtk, 10);
+    LevelAttempt challenge;
+    challenge.Difficulty = Difficulty::Challenge;
+    EXPECT_EQ(AttributesOfHuman(Fighter(), 1, challenge).Attack.BasicAtk, 10);
     Player.StatValueDic[StatType::LevelNormalModeStrengthen] = 0;
-    EXPECT_EQ(AttributesOfHuman(Fighter(), 1, "normal").Attack.BasicAtk, 10);
+    EXPECT_EQ(AttributesOfHuman(Fighter(), 1, {}).Attack.BasicAtk, 10);
 }
 
-TEST_F(UnitFactory, HardLevelsStrengthenHumansAndBossesTwice) {
-    LevelSystem::SetTurnValue("hard", 2001); // attack × 6.9, hit points × 6, interval × 0.8, bosses × 4
+TEST_F(UnitFactoryTest, HardLevelsStrengthenHumansAndBossesTwice) {
+    LevelDataConfig level;
+    level.Id = 2001;
+    const LevelAttempt hard(level, Difficulty::Hard); // attack × 6.9, hit points × 6, interval × 0.8, bosses × 4
     UnitDataConfig unit = Fighter();
-    const UnitAttributes guard = AttributesOfHuman(unit, 1, "hard");
+    const UnitAttributes guard = AttributesOfHuman(unit, 1, hard);
     EXPECT_EQ(guard.Attack.BasicAtk, 48);
     EXPECT_FLOAT_EQ(guard.Hp, 600);
     EXPECT_FLOAT_EQ(guard.Attack.BasicAttackInterval, 1.6f);
 
     unit.IsBoss = true;
-    const UnitAttributes boss = AttributesOfHuman(unit, 1, "hard");
+    const UnitAttributes boss = AttributesOfHuman(unit, 1, hard);
     EXPECT_EQ(boss.Attack.BasicAtk, 192);
     EXPECT_FLOAT_EQ(boss.Hp, 2400);
     EXPECT_FLOAT_EQ(boss.Attack.BasicAttackInterval, 0.4f);
     EXPECT_FLOAT_EQ(boss.Attack.BasicAttackDistance, guard.Attack.BasicAttackDistance * 4);
 }
 
-TEST_F(UnitFactory, ZombiesGrowWithTheirLevelAndThePlayersPower) {
+TEST_F(UnitFactoryTest, ZombiesGrowWithTheirLevelAndThePlayersPower) {
     EXPECT_FLOAT_EQ(AttributesOfZombie(Fighter(), 1, 1).Hp, 120);
     EXPECT_FLOAT_EQ(AttributesOfZombie(Fighter(), 1, 1).Attack.BasicAttackInterval, 2);
     EXPECT_FLOAT_EQ(AttributesOfZombie(Fighter(), 1, 2).Attack.BasicAttackInterval, 1 / 0.525f);
@@ -85,19 +88,19 @@ TEST_F(UnitFactory, ZombiesGrowWithTheirLevelAndThePlayersPower) {
     EXPECT_EQ(AttributesOfZombie(peaceful, 1, 4).Attack.BasicAttackInterval, 0);
 }
 
-TEST_F(UnitFactory, OnlyThePlayersOwnZombiesHaveTheirLevel) {
+TEST_F(UnitFactoryTest, OnlyThePlayersOwnZombiesHaveTheirLevel) {
     Player.ZombieDetailDic[10000] = {10000, 1};
     const auto hp = [&](int team) {
-        return Battle.Get<HPData>(Control::SpawnUnitEntity(team, 10000, {})).Hp.CurrentValue;
+        return Battle.Get<HPData>(UnitFactory::SpawnUnitEntity(team, 10000, {})).Hp.CurrentValue;
     };
     const auto row = static_cast<float>(ConfigComponent::Get<UnitDatabase>()->FindUnit(10000)->Hp);
     EXPECT_FLOAT_EQ(hp(Constant::PlayerZombieTeamId), row * 1.2f);
     EXPECT_FLOAT_EQ(hp(Constant::Human2TeamId), row);
 }
 
-TEST_F(UnitFactory, UnitsStandWhereTheyWereSentAndLookLikeTheirSkin) {
+TEST_F(UnitFactoryTest, UnitsStandWhereTheyWereSentAndLookLikeTheirSkin) {
     const Float3 places[] = {{1, 2, 0}, {3, -4, 0}};
-    const std::vector<Entity> units = Control::SpawnUnitEntities(Constant::HumanTeamId, 1, 2, places);
+    const std::vector<Entity> units = UnitFactory::SpawnUnitEntities(Constant::HumanTeamId, 1, 2, places);
     ASSERT_EQ(units.size(), 2u);
     const UnitSkinSpriteConfig* skin = Player.GetHumanSkinSpriteConfig(1);
     const auto* look = ConfigComponent::Get<SpriteSheetDatabase>()->FindAnimator(skin->SpriteSheetAnimator[0]);
@@ -110,10 +113,10 @@ TEST_F(UnitFactory, UnitsStandWhereTheyWereSentAndLookLikeTheirSkin) {
     }
 }
 
-TEST_F(UnitFactory, AnythingCanBecomeAUnit) {
+TEST_F(UnitFactoryTest, AnythingCanBecomeAUnit) {
     const Entity placed = Battle.Create(Translation{{5, 5, 0.5f}});
-    EXPECT_EQ(Control::HandleEntity(Constant::PlayerZombieTeamId, placed, Battle, 10000), placed);
-    const Entity summoned = Control::SpawnUnitEntity(Constant::PlayerZombieTeamId, 10000, {});
+    EXPECT_EQ(UnitFactory::HandleEntity(Constant::PlayerZombieTeamId, placed, Battle, 10000), placed);
+    const Entity summoned = UnitFactory::SpawnUnitEntity(Constant::PlayerZombieTeamId, 10000, {});
     const auto has = [&]<class... T>(std::type_identity<T>...) {
         return (... && (Battle.Has<T>(placed) && Battle.Has<T>(summoned)));
     };
@@ -122,9 +125,9 @@ TEST_F(UnitFactory, AnythingCanBecomeAUnit) {
                     std::type_identity<Buffer<DamageEvent>>(), std::type_identity<SpriteMatrix>()));
 }
 
-TEST_F(UnitFactory, HumansThatAreNoEnemiesAreMarked) {
+TEST_F(UnitFactoryTest, HumansThatAreNoEnemiesAreMarked) {
     const auto marks = [&](int team, int unit) {
-        const Entity marked = Control::SpawnUnitEntity(team, unit, {});
+        const Entity marked = UnitFactory::SpawnUnitEntity(team, unit, {});
         std::vector<int> ids;
         Battle.ForEachInOrder([&](const EcsParticleSystem::SpriteSheetParticleData& particle, const Parent& parent) {
             if (parent.Value == marked) ids.push_back(particle.Id);
@@ -138,19 +141,19 @@ TEST_F(UnitFactory, HumansThatAreNoEnemiesAreMarked) {
     EXPECT_EQ(marks(Constant::PlayerZombieTeamId, 10000), std::vector<int>{static_cast<int>(BecomeZombie)});
 }
 
-TEST_F(UnitFactory, ImpossibleOrdersBringNobodyTooMany) {
+TEST_F(UnitFactoryTest, ImpossibleOrdersBringNobodyTooMany) {
     const Float3 place;
-    EXPECT_FALSE(Control::SpawnUnitEntity(Constant::HumanTeamId, 9998, {}));
-    EXPECT_FALSE(Control::HandleEntity(Constant::HumanTeamId, Battle.Create(Translation()), Battle, 9998));
+    EXPECT_FALSE(UnitFactory::SpawnUnitEntity(Constant::HumanTeamId, 9998, {}));
+    EXPECT_FALSE(UnitFactory::HandleEntity(Constant::HumanTeamId, Battle.Create(Translation()), Battle, 9998));
     EXPECT_EQ(Battle.Count(With<UnitData>), 0);
-    EXPECT_EQ(Control::SpawnUnitEntities(Constant::HumanTeamId, 1, 3, {&place, 1}).size(), 1u);
+    EXPECT_EQ(UnitFactory::SpawnUnitEntities(Constant::HumanTeamId, 1, 3, {&place, 1}).size(), 1u);
     EXPECT_EQ(Battle.Count(With<UnitData>), 1);
 }
 
-TEST_F(UnitFactory, KillingAllZombiesSparesTheOthers) {
-    const Entity zombie = Control::SpawnUnitEntity(Constant::PlayerZombieTeamId, 10000, {});
-    const Entity human = Control::SpawnUnitEntity(Constant::HumanTeamId, 0, {});
-    Control::KillAllZombies();
+TEST_F(UnitFactoryTest, KillingAllZombiesSparesTheOthers) {
+    const Entity zombie = UnitFactory::SpawnUnitEntity(Constant::PlayerZombieTeamId, 10000, {});
+    const Entity human = UnitFactory::SpawnUnitEntity(Constant::HumanTeamId, 0, {});
+    UnitFactory::KillAllZombies();
     EXPECT_EQ(Battle.Get<Buffer<DamageEvent>>(zombie).Length(), 1);
     EXPECT_TRUE(Battle.Get<Buffer<DamageEvent>>(human).Empty());
 }

@@ -3,10 +3,10 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/map/OilTerrainSystem.h"
-#include "battle/world/ComponentData.h"
 #include "battle/world/NativeHashMapArray.h"
 #include "engine/ecs/Conversion.h"
 #include "engine/reflect/Type.h"
+#include "tables/ComponentData.h"
 
 #include <gtest/gtest.h>
 

@@ -4,8 +4,8 @@
 #include "engine/ui/Selectable.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/Text.h"
-#include "game/Game.h"
 #include "levels/GoalComponent.h"
+#include "tables/Game.h"
 
 #include <gtest/gtest.h>
 

@@ -2,6 +2,7 @@
 #include "levels/scene/Props.h"
 #include "levels/scene/SceneObjectPath.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Transform.h"
 
 namespace Dusktide {
@@ -28,8 +29,8 @@ TEST(SceneObjects, WhatLiesAboutIsPickedUpBeforeTheBattle) {
     const Ref<Object> coin = &Object::Root().AddChild("Coin");
     coin->Add<Props>();
     game.Start();
-    EXPECT_FALSE(CenterControlComponent::IsLevelStart);
-    EXPECT_TRUE(game.Until([] { return CenterControlComponent::IsLevelStart; }, 120));
+    EXPECT_FALSE(LevelAttempt::Current().IsLevelStart);
+    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsLevelStart; }, 120));
     EXPECT_FALSE(coin);
 }
 

@@ -1,5 +1,6 @@
 #include "story/events/OpenTipDialog.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/ui/EventSystem.h"
 #include "levels/LevelGame.h"
 
@@ -19,16 +20,17 @@ TEST(OpenTipDialog, TheTapThatTheHintAsksForRaisesAZombie) {
     EventSystem::Release(0, {540, 900});
     game.Frames(10);
     EXPECT_EQ(zombies(), before + 1);
-    EXPECT_TRUE(CenterControlComponent::IsLevelStart);
+    EXPECT_TRUE(LevelAttempt::Current().IsLevelStart);
 
     game.Seconds(1);
     Application::SetInBackground(true);
-    const float time = game.Goals().LevelTime;
+    const float time = LevelAttempt::Current().LevelAnalyzeData.LevelTime;
     game.Frames(60);
-    EXPECT_EQ(game.Goals().LevelTime, time) << "nobody plays while the window is in the background";
+    EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.LevelTime, time)
+        << "nobody plays while the window is in the background";
     Application::SetInBackground(false);
     game.Frames(60);
-    EXPECT_GT(game.Goals().LevelTime, time);
+    EXPECT_GT(LevelAttempt::Current().LevelAnalyzeData.LevelTime, time);
 }
 
 } // namespace

@@ -1,4 +1,4 @@
-#include "ui/hud/CurrencyDrop.h"
+#include "levels/hud/CurrencyDrop.h"
 
 #include "engine/scene/Frames.h"
 #include "engine/ui/Image.h"

@@ -1,6 +1,7 @@
-#include "ui/hud/PopUpRewardTip.h"
+#include "levels/hud/PopUpRewardTip.h"
 
 #include "levels/LevelGame.h"
+#include "playerdata/PlayerSave.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -35,8 +36,8 @@ TEST_F(PopUpReward, IsNotLostWithItsScreen) {
 }
 
 TEST_F(PopUpReward, IsThereAfterAGameThatEndsOnItsWay) {
-    ASSERT_TRUE(CenterControlComponent::SaveGame());
-    const auto saved = [] { return CenterControlComponent::LoadUserData(Player().PlayerId); };
+    ASSERT_TRUE(PlayerSave::SaveGame());
+    const auto saved = [] { return PlayerSave::LoadUserData(Player().PlayerId); };
     auto loaded = saved();
     ASSERT_TRUE(Until([] { return Has() == 77; }));
     Frames(5);

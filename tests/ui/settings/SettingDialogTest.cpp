@@ -11,7 +11,8 @@
 #include "framework/localization/FontComponent.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/storage/SettingComponent.h"
-#include "game/Game.h"
+#include "game/GameStart.h"
+#include "tables/Game.h"
 
 #include <gtest/gtest.h>
 
@@ -29,7 +30,7 @@ struct RunningGame : TestCanvas {
         Top.Add<AudioComponent>();
         Top.Add<MessageComponent>();
         Top.Add<FontComponent>();
-        Top.Add<Game>();
+        Top.Add<KorvaneGame::GameStart>();
         Frames(1);
     }
     ~RunningGame() {

@@ -1,4 +1,4 @@
-#include "ui/hud/CurrencyDrop.h"
+#include "levels/hud/CurrencyDrop.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Random.h"
@@ -6,12 +6,13 @@
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/utility/Coroutine.h"
-#include "game/Game.h"
 #include "levels/LevelSystem.h"
+#include "levels/hud/CounterFlight.h"
+#include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 #include "ui/ResourceComponent.h"
-#include "ui/hud/CounterFlight.h"
-#include "ui/hud/Main.h"
+#include "ui/hud/CurrencyTipUISlot.h"
 
 namespace Dusktide {
 

@@ -1,25 +1,14 @@
-#include "levels/UserDataModifySystem.h"
+#include "battle/world/UserDataModifySystem.h"
 
 #include "battle/combat/Dead.h"
+#include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
-#include "engine/ui/Image.h"
-#include "framework/utility/Coroutine.h"
-#include "game/Game.h"
-#include "levels/GoalComponent.h"
-#include "levels/LevelSystem.h"
-#include "levels/scene/Props.h"
 #include "playerdata/UserData.h"
-#include "tables/ConfigComponent.h"
 #include "tables/levels/LevelDataConfig.h"
-#include "tables/player/ItemDatabase.h"
 #include "tables/units/UnitDatabase.h"
-#include "ui/announcements/NewItemDialog.h"
-#include "ui/hud/CurrencyDrop.h"
 
 namespace Dusktide {
-
-using namespace KorvaneFramework::Runtime;
 
 void UserDataModifySystem::OnUpdate() {
     ForEach(WithAny<Dead, DestroyTag>,
@@ -47,34 +36,21 @@ void UserDataModifySystem::OnUpdate() {
 }
 
 int UserDataModifySystem::RatioOf(CurrencyType type) {
-    const GoalComponent* goals = KorvaneGame::Game::Goal;
-    const LevelDataConfig* level = goals ? goals->LevelDataConfig : nullptr;
+    const LevelDataConfig* level = LevelAttempt::Current().Level;
     if (!level || (type != CurrencyType::Blood && type != CurrencyType::Brain)) return 1;
     if (level->LevelType == LevelType::EndLess) return 0; // waves without end would bring riches without end
-    return type == CurrencyType::Blood ? BloodRatio : BrainRatio;
+    return type == CurrencyType::Blood ? LevelAttempt::Current().BloodRatio : LevelAttempt::Current().BrainRatio;
 }
 
 void UserDataModifySystem::OnCurrencyDropEvent::Action() const {
-    CurrencyDrop::Drop(CurrencyType, Count, Translation);
+    OnCurrencyDrop.Raise(CurrencyType, Count, Translation);
     UserData& player = UserData::Instance();
     if (CurrencyType == Dusktide::CurrencyType::Stardust) player.AnalyzeData.EventKey("StarDustDrop", 1);
     if (CurrencyType == Dusktide::CurrencyType::Diamond) ++player.UserWorld.DailyReset.Count["MinerDiamondCount"];
 }
 
 void UserDataModifySystem::OnItemRewardEvent::Action() const {
-    const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(Id);
-    Object* level = LevelSystem::CurrentScene();
-    if (!item || !level || UserData::Instance().HasItem(Id)) return;
-    Assets::Instantiate(item->Prefab, *level).OnComplete(nullptr, [item, at = Position](const AssetHandle& load) {
-        Props* thing = load.Instance() ? load.Instance()->Get<Props>() : nullptr;
-        if (!thing) return;
-        thing->Owner().Find<Image>("Icon")->Sprite = SpriteAtlas::Find(item->Icon);
-        thing->PopOutAt(at);
-        thing->Claimed.Add(nullptr, [item] {
-            const auto claim = [item] { NewItemDialog::ClaimItem({item->Id, 1}); };
-            Utility::Coroutine::Run("LevelEvent", Event::RunEvent(item->OnPickUpEvents, claim));
-        });
-    });
+    if (!UserData::Instance().HasItem(Id)) OnItemDrop.Raise(Id, Position);
 }
 
 } // namespace Dusktide

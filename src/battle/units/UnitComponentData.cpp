@@ -1,4 +1,4 @@
-#include "battle/world/ComponentData.h"
+#include "tables/ComponentData.h"
 
 #include "battle/ai/Action.h"
 #include "battle/combat/DamageEvent.h"

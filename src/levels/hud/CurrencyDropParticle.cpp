@@ -1,4 +1,4 @@
-#include "ui/hud/CurrencyDropParticle.h"
+#include "levels/hud/CurrencyDropParticle.h"
 
 #include "playerdata/UserData.h"
 #include "ui/hud/CurrencyTipUISlot.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/world/EcsEvent.h"
+#include "engine/core/Signal.h"
 #include "engine/ecs/System.h"
 #include "tables/player/Currency.h"
 
@@ -18,12 +19,9 @@ public:
     // What the last frame has brought.
     static float Result(CurrencyType type) { return s_CurrencyResultDictionary[static_cast<size_t>(type)]; }
 
-    // Offers raise them for a battle.
-    static inline int BloodRatio = 1, BrainRatio = 1; // of what is earned
-    static inline float EnergyRatio = 1;              // of the energy that flows in by itself
-    static void ResetDrawCurrencyRatio() { EnergyRatio = static_cast<float>(BloodRatio = BrainRatio = 1); }
-
-    // Somebody leaves currency behind, for the player to pick up.
+    // Somebody leaves currency behind, for the player to pick up. The screen shows it.
+    static inline Signal<CurrencyType, int64_t, Float3> OnCurrencyDrop;
+    static inline Signal<int, Float3> OnItemDrop;
     struct OnCurrencyDropEvent {
         Dusktide::CurrencyType CurrencyType;
         int64_t Count;

@@ -1,4 +1,4 @@
-#include "game/Game.h"
+#include "game/GameStart.h"
 
 #include "battle/effects/EffectComponent.h"
 #include "framework/ads/AdsComponent.h"
@@ -17,6 +17,7 @@
 #include "levels/GoalComponent.h"
 #include "levels/touch/SpawnTipComponent.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
 
 #include <algorithm>
@@ -31,8 +32,8 @@ template <class T> void Find(T*& service) { service = KorvaneFramework::Runtime:
 
 // What the player chose, as long as this version of the game has it; else what the game chooses, which is then written
 // down.
-template <class E, class Choose>
-E ReadChoice(std::string_view setting, const Choose& choose, bool (*exists)(E) = [](E) { return true; }) {
+template <class E, class Choose> E ReadChoice(
+    std::string_view setting, const Choose& choose, bool (*exists)(E) = [](E) { return true; }) {
     E choice = Engine::ParseEnum<E>(Game::Setting->GetString(setting, "Unspecified")).value_or(E::Unspecified);
     if (choice == E::Unspecified || !exists(choice)) choice = choose();
     Game::Setting->SetString(setting, Engine::EnumName(choice));
@@ -41,66 +42,68 @@ E ReadChoice(std::string_view setting, const Choose& choose, bool (*exists)(E) =
 
 } // namespace
 
-void Game::OnStart() {
+void GameStart::OnStart() {
     InitBuiltinComponents();
     InitCustomComponents();
     InitLanguageSettings();
     InitGameFontSettings();
-    Localization->LoadLanguageDictionary();
+    Game::Localization->LoadLanguageDictionary();
     InitSettingConfig();
     KorvaneFramework::Runtime::Game::OnLauncher();
 }
 
-void Game::InitBuiltinComponents() {
-    Find(Setting);
-    Find(Localization);
-    Find(Ads);
-    Find(ObjectPool);
-    Find(Save);
-    Find(Audio);
-    Find(Server);
-    Find(Message);
-    Find(GameFont);
+void GameStart::InitBuiltinComponents() {
+    Find(Game::Setting);
+    Find(Game::Localization);
+    Find(Game::Ads);
+    Find(Game::ObjectPool);
+    Find(Game::Save);
+    Find(Game::Audio);
+    Find(Game::Server);
+    Find(Game::Message);
+    Find(Game::GameFont);
 }
 
-void Game::InitCustomComponents() {
-    Find(CenterControl);
-    Find(HUD);
-    Find(Config);
-    Find(Effect);
-    Find(Goal);
-    Find(SpawnTip);
+void GameStart::InitCustomComponents() {
+    Find(Game::CenterControl);
+    Find(Game::HUD);
+    Find(Game::Config);
+    Find(Game::Effect);
+    Find(Game::Goal);
+    Find(Game::SpawnTip);
 }
 
-void Game::InitLanguageSettings() {
+void GameStart::InitLanguageSettings() {
     const auto choose = [] {
         const Language system = LocalizationComponent::SystemLanguage();
-        const bool isSupported = std::ranges::count(Localization->SupportLanguages, system) > 0;
-        return Localization->UseSystemLanguageForFirstLaunch && isSupported ? system
-                                                                            : Localization->DefaultSupportLanguage;
+        const bool isSupported = std::ranges::count(Game::Localization->SupportLanguages, system) > 0;
+        return Game::Localization->UseSystemLanguageForFirstLaunch && isSupported
+                   ? system
+                   : Game::Localization->DefaultSupportLanguage;
     };
     const auto language = ReadChoice<Language>("Setting.Language", choose, Dusktide::ConfigComponent::HasLanguage);
-    Localization->SetLanguage(language);
+    Game::Localization->SetLanguage(language);
     KorvaneFramework::Log::Info("Init language settings complete, current language is '{0}'.",
                                 Engine::EnumName(language));
-    Localization->RegisterOnLanguageChangedCallback(
-        Localization, [](Language changed) { Message->SendUIMessage("ChangeLanguage", changed); });
+    Game::Localization->RegisterOnLanguageChangedCallback(
+        Game::Localization, [](Language changed) { Game::Message->SendUIMessage("ChangeLanguage", changed); });
 }
 
-void Game::InitGameFontSettings() {
-    const auto font = ReadChoice<GameFontStyle>("Setting.GameFont", [] { return GameFont->DefaultSupportFont; });
-    GameFont->SetGameFont(font);
+void GameStart::InitGameFontSettings() {
+    const auto font = ReadChoice<GameFontStyle>("Setting.GameFont", [] { return Game::GameFont->DefaultSupportFont; });
+    Game::GameFont->SetGameFont(font);
     KorvaneFramework::Log::Info("Init gameFont settings complete, current gameFont is '{0}'.", Engine::EnumName(font));
-    GameFont->RegisterOnGameFontChangedCallback(
-        GameFont, [](GameFontStyle changed) { Message->SendUIMessage("ChangeGameFont", changed); });
+    Game::GameFont->RegisterOnGameFontChangedCallback(
+        Game::GameFont, [](GameFontStyle changed) { Game::Message->SendUIMessage("ChangeGameFont", changed); });
 }
 
-void Game::InitSettingConfig() {
-    const bool musicMuted = Setting->GetBool("Setting.MusicMuted"), soundMuted = Setting->GetBool("Setting.SoundMuted");
-    Audio->SetVolume(SoundModuleType::Music, musicMuted ? 0 : Setting->GetFloat("Setting.MusicVolume", 1));
+void GameStart::InitSettingConfig() {
+    const bool musicMuted = Game::Setting->GetBool("Setting.MusicMuted"),
+               soundMuted = Game::Setting->GetBool("Setting.SoundMuted");
+    Game::Audio->SetVolume(SoundModuleType::Music, musicMuted ? 0 : Game::Setting->GetFloat("Setting.MusicVolume", 1));
     for (const SoundModuleType group : {SoundModuleType::Sound, SoundModuleType::UISound})
-        Audio->SetVolume(group, soundMuted ? 0 : Setting->GetFloat("Setting.SoundVolume", 0.8f));
-    Device::SetVibratorEnabled(Setting->GetBool("Setting.Vibration", true));
+        Game::Audio->SetVolume(group, soundMuted ? 0 : Game::Setting->GetFloat("Setting.SoundVolume", 0.8f));
+    Device::SetVibratorEnabled(Game::Setting->GetBool("Setting.Vibration", true));
 }
 
 } // namespace KorvaneGame

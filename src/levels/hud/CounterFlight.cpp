@@ -1,8 +1,8 @@
-#include "ui/hud/CounterFlight.h"
+#include "levels/hud/CounterFlight.h"
 
 #include "engine/core/Time.h"
 #include "framework/utility/Coroutine.h"
-#include "ui/hud/CurrencyDrop.h"
+#include "levels/hud/CurrencyDrop.h"
 
 namespace Dusktide {
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-
 namespace KorvaneFramework::Runtime {
 class AdsComponent;
 class AudioComponent;
@@ -26,9 +24,8 @@ class SpawnTipComponent;
 
 namespace KorvaneGame {
 
-// Every service of the game under its name, from its first frame on. It starts them all.
-class Game final : public Engine::Component {
-public:
+// Every service of the game under its name, from the first frame on.
+struct Game {
     static inline KorvaneFramework::Runtime::SettingComponent* Setting = nullptr;
     static inline KorvaneFramework::Runtime::LocalizationComponent* Localization = nullptr;
     static inline KorvaneFramework::Runtime::AdsComponent* Ads = nullptr;
@@ -45,15 +42,6 @@ public:
     static inline Dusktide::EffectComponent* Effect = nullptr;
     static inline Dusktide::GoalComponent* Goal = nullptr;
     static inline Dusktide::SpawnTipComponent* SpawnTip = nullptr;
-
-private:
-    void OnStart() override;
-    static void InitBuiltinComponents();
-    static void InitCustomComponents();
-    static void InitLanguageSettings();
-    static void InitGameFontSettings();
-    static void InitSettingConfig();
 };
-REFLECT_DERIVED(Game, Engine::Component)
 
 } // namespace KorvaneGame

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/hud/CurrencyDropParticle.h"
+#include "levels/hud/CurrencyDropParticle.h"
 
 namespace Dusktide {
 

@@ -1,11 +1,12 @@
-#include "game/SceneComponent.h"
+#include "levels/SceneComponent.h"
 
 #include "engine/core/Format.h"
 #include "framework/utility/Coroutine.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
+#include "levels/LevelStory.h"
+#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/hud/HUDComponent.h"
 
@@ -21,7 +22,7 @@ void SceneComponent::OnEnterMap() {
         const EventList& events = chapters[next - 1].OnMainStoriesComplete;
         player.CurrentChapterIndex = static_cast<int>(next);
         player.AnalyzeData.EventKey(Format("CompleteChapter{0}", next), true);
-        Utility::Coroutine::Run("LevelEvent", Event::RunEvent(events, [] { CenterControlComponent::SaveGame(); }));
+        LevelStory::Tell(events, [] { PlayerSave::SaveGame(); });
     }
     KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
     ShowBattleSceneAdList.clear();

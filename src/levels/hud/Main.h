@@ -23,6 +23,8 @@ class CurrencyTipUISlot;
 // The main screen: counters and buttons that stay for the whole run, and in battle the team, the goals and the time.
 class Main final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
+    static inline Ref<UnitSlot> SelectUnitSlot; // whom a tap summons
+
     Ref<Object> EnergyCounter, TeamPanel;
     std::vector<Ref<CurrencyUI>> CurrencyUis; // energy, blood, brains
     Ref<RectTransform> Field; // where nothing covers the battle

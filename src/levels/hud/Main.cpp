@@ -1,6 +1,7 @@
-#include "ui/hud/Main.h"
+#include "levels/hud/Main.h"
 
 #include "battle/combat/EntityBattlePowerSystem.h"
+#include "battle/world/LevelAttempt.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Format.h"
@@ -8,13 +9,14 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
 #include "levels/LevelSystem.h"
+#include "levels/hud/PauseMenu.h"
 #include "levels/touch/SpawnQuad.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/StoryLock.h"
+#include "ui/Windows.h"
 #include "ui/hud/CurrencyTipUISlot.h"
 #include "ui/settings/SettingDialog.h"
 
@@ -26,6 +28,8 @@ using KorvaneGame::Game;
 
 void Main::OnCreate() {
     Game::MainHUD = this;
+    Windows::WindowsRoot = WindowsRoot;
+    Windows::StandbyRoot = StandbyRoot;
     const auto obey = [this] { Get<CanvasGroup>()->Interactable = !StoryLock::Holds(StoryLock::Hud); };
     StoryLock::OnChanged.Add(this, obey);
     obey();
@@ -81,7 +85,7 @@ void Main::RefreshTeam(const Team& team) {
 }
 
 void Main::Select(UnitSlot& slot) {
-    CenterControlComponent::SelectUnitSlot = &slot;
+    Main::SelectUnitSlot = &slot;
     RefreshSelectUnit();
     for (const Ref<UnitSlot>& other : Slots) other->Toggle->Owner().Rectangle->AnchoredPosition.Y = 0;
     constexpr float raised = 12;
@@ -92,7 +96,7 @@ void Main::Select(UnitSlot& slot) {
 }
 
 void Main::RefreshSelectUnit() {
-    const UnitSlot* slot = CenterControlComponent::SelectUnitSlot.Get();
+    const UnitSlot* slot = Main::SelectUnitSlot.Get();
     if (!slot) return;
     const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(slot->UnitId);
     Cost->Content = unit ? Format("{0}: {1}", unit->Name, unit->EnergyCost) : "";
@@ -105,14 +109,16 @@ void Main::RefreshSelectUnit() {
 }
 
 void Main::RefreshPlayerBattlePower() {
-    if (CenterControlComponent::IsInLevel) return;
+    if (LevelAttempt::Current().IsInLevel) return;
     PlayerBattlePowerText->Content = Format(Game::Localization->GetScriptString("[Main.PlayerBattlePower]"),
                                             EntityBattlePowerSystem::GetPlayerBattlePower());
 }
 
 void Main::OpenMenu() {
     Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperBtn);
-    SettingDialog::Show();
+    std::function<void(SettingDialog&)> prepare;
+    if (LevelAttempt::Current().IsInLevel) prepare = ShowButtonsOfLevel;
+    Dialog::OpenDialog<SettingDialog>({}, prepare);
 }
 
 void Main::ShowCurrency(CurrencyType type, const Tracked* owner, std::function<void(CurrencyTipUISlot*)> onLoad) {
@@ -132,7 +138,7 @@ void Main::ShowCurrency(CurrencyType type, const Tracked* owner, std::function<v
 }
 
 void Main::OnUpdate() {
-    const bool isInLevel = CenterControlComponent::IsInLevel;
+    const bool isInLevel = LevelAttempt::Current().IsInLevel;
     EnergyCounter->SetActive(isInLevel);
     TeamPanel->SetActive(isInLevel);
     Field->Owner().SetActive(isInLevel);
@@ -141,6 +147,8 @@ void Main::OnUpdate() {
     power.SetActive(!isInLevel);
     SwitchGameSpeedBtn->Owner().SetActive(isInLevel);
     WindowsRoot->SetActive(!WindowsRoot->Children().empty());
+    if (BattlePowerText->Owner().IsActive())
+        BattlePowerText->Content = Format("战斗力:{0:F}", EntityBattlePowerSystem::EnemyBattlePower);
     if (isInLevel) RefreshStage();
 }
 

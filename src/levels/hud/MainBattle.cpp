@@ -2,22 +2,23 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/units/StaticUnit.h"
 #include "battle/units/UnitData.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "engine/core/Time.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
 #include "levels/GoalComponent.h"
+#include "levels/LevelBooks.h"
 #include "levels/LevelSystem.h"
 #include "levels/dialogs/SpeedDoubleAdDialog.h"
 #include "levels/hud/GoalHUDItem.h"
 #include "levels/hud/GoalIndicator.h"
+#include "levels/hud/Main.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "tables/sprites/SpriteData.h"
 #include "ui/ResourceComponent.h"
-#include "ui/hud/Main.h"
 #include "ui/widgets/Flashing.h"
 
 // The battle's part of the main screen: goals, stages, figures and the speed of the game.
@@ -64,15 +65,16 @@ std::string Clock(float seconds) {
 void Main::ListenToGoals() {
     GoalComponent& goals = *Game::Goal;
     goals.OnRefreshLevelName.Add(this, [this] { RefreshLevelName(); });
-    if (goals.LevelDataConfig) RefreshLevelName(); // the first level may have begun together with this screen
+    if (LevelAttempt::Current().Level) RefreshLevelName(); // the first level may have begun together with this screen
     goals.OnAddMission.Add(this, [this](const RunTimeGoalPtr& goal) { AddMission(goal); });
     goals.OnAddIndicator.Add(this, [this](const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target) {
         AddIndicatorLogic(goal, subGoal, target);
     });
     goals.OnRefreshMission.Add(this, [this] { RefreshMission(); });
     goals.OnDestroyAllMission.Add(this, [this] { DestroyAllMission(); });
-    LevelSystem::OnCountsChanged.Add(this, [this] {
-        const int counts[] = {LevelSystem::ZombieCount, LevelSystem::HumanCount, LevelSystem::DeadCount};
+    LevelBooks::OnCountsChanged.Add(this, [this] {
+        const LevelAttempt& attempt = LevelAttempt::Current();
+        const int counts[] = {attempt.ZombieCount, attempt.HumanCount, attempt.LevelAnalyzeData.KillCount};
         for (size_t i = 0; i < StatisticsInfo.size(); ++i) StatisticsInfo[i]->Content = std::to_string(counts[i]);
     });
 }
@@ -126,7 +128,7 @@ void Main::RefreshStage() {
     const GoalComponent& goals = *Game::Goal;
     AlertIndicator->Refresh(AlertSystem::AlertStatus.Value);
     Countdown->Refresh(goals.CurrentGoalDataList);
-    StageTime->Content = Clock(goals.LevelTime);
+    StageTime->Content = Clock(LevelAttempt::Current().LevelAnalyzeData.LevelTime);
     PlaceStages();
     if (goals.CurrentStage == -1) return;
     const bool isEnding = goals.RemainStageTime != -1 && goals.RemainStageTime < 10;
@@ -141,7 +143,7 @@ void Main::RefreshStage() {
 // The bar ends with the longest time. Medals that are lost turn grey.
 void Main::PlaceStages() {
     const GoalComponent& goals = *Game::Goal;
-    const LevelDataConfig& level = *goals.LevelDataConfig;
+    const LevelDataConfig& level = *LevelAttempt::Current().Level;
     const std::optional<MultiStageGoal>* stages[] = {&level.GoldStage, &level.SliverStage, &level.CopperStage};
     constexpr Color colors[] = {{1, 0.81f, 0.3f, 1}, {0.78f, 0.82f, 0.87f, 1}, {0.82f, 0.54f, 0.35f, 1}};
     float longest = 0;
@@ -151,14 +153,14 @@ void Main::PlaceStages() {
     if (longest == 0) return;
 
     const float width = StageBar->Rectangle->Size().X;
-    StageFill->FillAmount = std::min(goals.LevelTime / longest, 1.0f);
+    StageFill->FillAmount = std::min(LevelAttempt::Current().LevelAnalyzeData.LevelTime / longest, 1.0f);
     StageImage->Owner().SetActive(goals.CurrentStage != -1);
     for (int stage = 0; stage < 3; ++stage) {
         Object& marker = StageMarkers[static_cast<size_t>(stage)]->Owner();
         const bool isThere = stages[stage]->has_value();
         marker.SetActive(isThere && stage != goals.CurrentStage);
         if (!isThere) continue;
-        const bool isLost = goals.LevelTime >= (*stages[stage])->Time;
+        const bool isLost = LevelAttempt::Current().LevelAnalyzeData.LevelTime >= (*stages[stage])->Time;
         marker.Get<Image>()->Sprite = ResourceComponent::GetStageSprite(stage, !isLost);
         marker.Rectangle->AnchoredPosition = {(*stages[stage])->Time / longest * width, 0};
         if (stage != goals.CurrentStage) continue;
@@ -169,7 +171,7 @@ void Main::PlaceStages() {
 }
 
 void Main::RefreshLevelName() {
-    const LevelDataConfig& level = *Game::Goal->LevelDataConfig;
+    const LevelDataConfig& level = *LevelAttempt::Current().Level;
     LevelName->Content = level.Name;
     if (LevelName->Letters() <= 6) LevelName->Content = Format("- {0} -", level.Name);
     size_t index = 0;
@@ -201,7 +203,7 @@ void Main::OnFixedUpdate() {
     const bool isDouble = TimeSystem::GameSpeed == 2;
     GameSpeedText->Content = Format("{0} ×", TimeSystem::GameSpeed);
     DoubleTime->Owner().Parent()->SetActive(isDouble);
-    if (!isDouble || !CenterControlComponent::IsLevelStart) return;
+    if (!isDouble || !LevelAttempt::Current().IsLevelStart) return;
     float& remaining = TimeSystem::TimeDoubleTimeRemaining;
     if (TimeSystem::GameTimeScale() > 0) remaining -= Time::FixedStep;
     const int seconds = static_cast<int>(remaining);

@@ -1,4 +1,4 @@
-#include "story/events/ClaimItem.h"
+#include "levels/scene/ClaimItem.h"
 
 #include "levels/scene/Props.h"
 

@@ -1,17 +1,17 @@
-#include "ui/hud/PopUpRewardTip.h"
+#include "levels/hud/PopUpRewardTip.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Tween.h"
-#include "game/CenterControlComponent.h"
-#include "game/Game.h"
+#include "levels/hud/CounterFlight.h"
+#include "levels/hud/CurrencyDrop.h"
+#include "levels/hud/Main.h"
+#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 #include "ui/ResourceComponent.h"
-#include "ui/hud/CounterFlight.h"
-#include "ui/hud/CurrencyDrop.h"
 #include "ui/hud/HUDComponent.h"
-#include "ui/hud/Main.h"
 
 namespace Dusktide {
 
@@ -22,7 +22,7 @@ namespace {
 void Redeem(CurrencyType type, int64_t count) {
     if (!UserData::HasInstance()) return;
     UserData::Instance().RedeemCurrency(type, static_cast<double>(count));
-    CenterControlComponent::SaveGame();
+    PlayerSave::SaveGame();
 }
 
 } // namespace

@@ -1,0 +1,32 @@
+#include "battle/world/LevelAttempt.h"
+
+#include "tables/levels/LevelDataConfig.h"
+
+namespace Dusktide {
+
+LevelAttempt::LevelAttempt(const LevelDataConfig& level, Dusktide::Difficulty difficulty)
+    : Level(&level), Difficulty(difficulty) {
+    if (difficulty != Dusktide::Difficulty::Hard) return;
+    const int chapter = level.Id / 1000;
+    const auto times = static_cast<float>(chapter + 1);
+    const float extra = static_cast<float>((chapter + 1) / 3) * 1.5f;
+    const float step = times * 0.05f;
+    TurnEnemyAttackUp = times * 1.8f + extra;
+    TurnEnemyHpUp = times * 1.5f + extra;
+    TurnEnemySpeedUp = TurnEnemyAttackDistanceUp = step + 1.15f;
+    TurnEnemyAttackIntervalDown = 0.95f - step;
+    TurnEnemyAttackRepulseForceUp = step + 1.05f;
+    TurnLevelChapterAddition = static_cast<float>(chapter + 2);
+}
+
+void LevelAttempt::Begin(const LevelDataConfig& level, Dusktide::Difficulty difficulty) {
+    s_Current = std::make_unique<LevelAttempt>(level, difficulty);
+}
+void LevelAttempt::End() { s_Current = std::make_unique<LevelAttempt>(); }
+
+std::pair<int, int> LevelAttempt::AnalyzeData::GetLevelTime() const {
+    const int seconds = Truncate<int>(LevelTime);
+    return {seconds / 60, seconds % 60};
+}
+
+} // namespace Dusktide

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/core/Signal.h"
+#include "engine/ecs/System.h"
+
+namespace Dusktide {
+
+// Keeps the books of the battle (LevelAttempt): it counts the fallen, clears them away and lets some rise again.
+class LevelBooks final : public Engine::System {
+public:
+    static inline Engine::Signal<> OnCountsChanged;
+    static void CountUnits();
+
+private:
+    void OnUpdate() override;
+    void RaiseInfected();
+    void CountDeaths();
+    void FadeAndRemove(float dt);
+};
+
+} // namespace Dusktide

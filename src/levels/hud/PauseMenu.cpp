@@ -1,0 +1,56 @@
+#include "levels/hud/PauseMenu.h"
+
+#include "battle/world/LevelAttempt.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "levels/BattleFlow.h"
+#include "levels/hud/Main.h"
+#include "playerdata/UserData.h"
+#include "tables/Game.h"
+#include "tables/levels/LevelDataConfig.h"
+#include "ui/TipDialog.h"
+#include "ui/settings/SettingDialog.h"
+
+namespace Dusktide {
+
+using KorvaneGame::Game;
+
+namespace {
+
+std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
+
+void PlayClick() { Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_StoreBtn); }
+
+void AskToGiveUp(SettingDialog& settings) {
+    const auto giveUp = Bind(&settings, [&settings] {
+        BattleFlow::BattleFailed(Words("[SettingDialog.b8c07b4ae75fdf815d34c8048fb4fe2e]"));
+        settings.Dispose();
+    });
+    TipDialog::Show({TipType::Warning,
+                     Words("[SettingDialog.350ce86470e5c4a258455bc4a3608306]"),
+                     {{Words("[SettingDialog.38cf16f2204ffab8a6e0187070558721]"), giveUp},
+                      {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});
+    PlayClick();
+}
+
+} // namespace
+
+void ShowButtonsOfLevel(SettingDialog& settings) {
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    settings.Observer->Owner().SetActive(true);
+    settings.Observer->Clicked.Add(&settings, [&settings] {
+        settings.Dispose();
+        Game::MainHUD->Observer->SetActive(true);
+        PlayClick();
+    });
+    settings.RestartLevel->Owner().SetActive(attempt.Level && attempt.Level->LevelType != LevelType::TimeLimit);
+    settings.RestartLevel->Clicked.Add(&settings, [&settings] {
+        if (LevelAttempt::Current().IsLevelStart) BattleFlow::RestartLevel();
+        settings.Dispose();
+        PlayClick();
+    });
+    settings.ExitLevel->Owner().SetActive(UserData::Instance().AnalyzeData.GetBool("HasMotherBase"));
+    settings.ExitLevel->Clicked.Add(&settings, [&settings] { AskToGiveUp(settings); });
+}
+
+} // namespace Dusktide
