@@ -136,7 +136,7 @@ void BattleFlow::BattleSuccess() {
     std::vector<GoalReward> rewards = VictoryRewards::OfStages(attempt);
     VictoryRewards::Append(rewards, VictoryRewards::OfLevel(level, attempt.Difficulty));
     LevelStory::TellOnce(level, TriggerTime::OnLevelFirstComplete);
-    VictoryRewards::Append(rewards, VictoryRewards::OfGoals(Goals().AllGoals()));
+    VictoryRewards::Append(rewards, VictoryRewards::OfGoals(level, Goals().AllGoals()));
     for (const GoalReward& reward : rewards) GoalComponent::InvokeReward(reward);
 
     const int scoreBefore = player.CalcLevelScore();

@@ -31,15 +31,16 @@ Rewards OfLevel(const LevelDataConfig& level, Difficulty difficulty) {
     return before->Stage >= 0 && difficulty == Difficulty::Hard ? level.HardGoalRewards : Rewards();
 }
 
-Rewards OfGoals(const std::vector<RunTimeGoalPtr>& goals) {
+Rewards OfGoals(const LevelDataConfig& level, const std::vector<RunTimeGoalPtr>& goals) {
     Rewards rewards;
     for (const RunTimeGoalPtr& goal : goals) {
-        if (goal->GoalStatus != GoalStatus::Complete || UserData::Instance().HasCompleteGoal(goal->Goal->Id)) continue;
+        if (goal->GoalStatus != GoalStatus::Complete || UserData::Instance().HasCompleteGoal(level.Id, goal->Goal->Id))
+            continue;
         for (const GoalResult& result : goal->Goal->SuccessfulResult)
             if (const auto* reward = std::get_if<GoalReward>(&result.Para);
                 reward && result.ResultType == GoalResultType::Reward)
                 rewards.push_back(*reward);
-        UserData::Instance().CompleteGoal(goal->Goal->Id);
+        UserData::Instance().CompleteGoal(level.Id, goal->Goal->Id);
     }
     return rewards;
 }

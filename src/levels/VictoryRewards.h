@@ -17,7 +17,7 @@ Rewards OfStages(LevelAttempt& attempt);
 // Of the first victory, and of the first one in hard mode after it.
 Rewards OfLevel(const LevelDataConfig& level, Difficulty difficulty);
 // Of goals that the player has never reached before.
-Rewards OfGoals(const std::vector<RunTimeGoalPtr>& goals);
+Rewards OfGoals(const LevelDataConfig& level, const std::vector<RunTimeGoalPtr>& goals);
 
 // To the player's team and to those who were summoned. Adds what they gained to the rewards, and returns those who have
 // enough for their next level now.

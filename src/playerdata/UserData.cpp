@@ -58,11 +58,12 @@ const Currency& UserData::GetCurrency(CurrencyType currencyType) const {
     return const_cast<UserData*>(this)->GetCurrency(currencyType);
 }
 
-void UserData::RedeemCurrency(CurrencyType currency, double amount) {
+void UserData::RedeemCurrency(CurrencyType currency, double amount, bool isLimited) {
     double& promised = PromisedCurrencies[currency];
     amount = std::min(amount, promised); // another player may have been loaded meanwhile
     promised -= amount;
-    if (amount > 0) AddCurrencyWithOutMaxValue(currency, amount);
+    if (amount <= 0) return;
+    isLimited ? AddCurrency(currency, amount) : AddCurrencyWithOutMaxValue(currency, amount);
 }
 
 void UserData::SetCurrencyValue(CurrencyType currency, double value) {

@@ -75,7 +75,7 @@ public:
     std::map<int, std::set<TriggerTime>> LevelEventTriggerRecordsDic;
     std::map<int, int> LevelDifficultyDic;
     std::map<int, float> LevelNormalDifficultyDic;
-    std::set<std::string> CompleteGoalHashSet;
+    std::set<std::string> CompleteGoalHashSet; // "2/gate": levels name their goals alike
 
     int CurrentChapterIndex = 0;
     std::map<std::string, MainStoryDetail> MainStoryDetails;
@@ -114,9 +114,9 @@ public:
     void AddCurrencyWithOutMaxValue(CurrencyType currency, double amount) {
         GetCurrency(currency).ModifyWithOutMaxValue(amount);
     }
-    // Between the two it is saved apart, and a game that ends meanwhile loses nothing. It ignores the limit.
+    // Between the two it is saved apart, and a game that ends meanwhile loses nothing.
     void PromiseCurrency(CurrencyType currency, double amount) { PromisedCurrencies[currency] += amount; }
-    void RedeemCurrency(CurrencyType currency, double amount);
+    void RedeemCurrency(CurrencyType currency, double amount, bool isLimited = false);
     void SetCurrencyValue(CurrencyType currency, double value);
     int64_t GetCurrencyAdsValue(CurrencyType currency) const; // what a rewarded video pays
 
@@ -154,8 +154,10 @@ public:
     void CompleteLevel(const LevelDataConfig& level, float totalTime, int bestStage);
     const CompleteLevelDetail* GetCompleteLevelDetail(int levelId) const;
     int CalcLevelScore() const { return static_cast<int>(CompleteLevelDetailDic.size()); }
-    void CompleteGoal(const std::string& goalId) { CompleteGoalHashSet.insert(goalId); }
-    bool HasCompleteGoal(const std::string& goalId) const { return CompleteGoalHashSet.contains(goalId); }
+    void CompleteGoal(int levelId, const std::string& goalId) { CompleteGoalHashSet.insert(GoalKey(levelId, goalId)); }
+    bool HasCompleteGoal(int levelId, const std::string& goalId) const {
+        return CompleteGoalHashSet.contains(GoalKey(levelId, goalId));
+    }
     bool LevelEventHasTrigger(int levelId, TriggerTime time) const;
     void LevelEventCompleteTrigger(int levelId, TriggerTime time) { LevelEventTriggerRecordsDic[levelId].insert(time); }
     void AddLevelSceneKey(const std::string& key);
@@ -184,6 +186,9 @@ private:
     friend KorvaneFramework::Runtime::SingletonCreator;
     friend Engine::Construct;
     UserData(); // a new player
+    static std::string GoalKey(int levelId, const std::string& goalId) {
+        return std::to_string(levelId) + "/" + goalId;
+    }
 };
 REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, CloudSaveTimes, StartGameTime, AvatarData, UserTitle,
         AnalyzeData, UserWorld, Currencies, PromisedCurrencies, EnergyIncreasePerSecond, BloodIncreasePerSecond,

@@ -40,6 +40,35 @@ TEST(BattleFlow, TheFasterTheVictoryTheMoreStagesPay) {
     }
 }
 
+TEST(BattleFlow, StagesThatABossGivesBackPayToo) {
+    LevelGame game;
+    game.AddGoal("win", {TimeGoal("win", 4)});
+    game.Level.GoldStage = {60, {Coins(1)}};
+    game.Level.SliverStage = {120, {Coins(10)}};
+    game.Level.CopperStage = {240, {Coins(100)}};
+    const double before = Money();
+    game.Start({.OnBeforeStart = [] { LevelAttempt::Current().LevelAnalyzeData.LevelTime = 119; }});
+    game.Seconds(0.5f);
+    game.Goals().RestartStage();
+    game.Seconds(5);
+    EXPECT_TRUE(LevelAttempt::Current().IsDecided);
+    EXPECT_EQ(Money() - before, 110) << "silver lasts until 120";
+}
+
+TEST(BattleFlow, LevelsThatNameTheirGoalsAlikeBothPayForThem) {
+    LevelGame game;
+    game.AddGoal("gate", {{"gate", "", GoalType::Complete, {}}})
+        .SuccessfulResult.push_back({GoalResultType::Reward, Coins(7)});
+    for (const auto& [level, paid] : {std::pair(4, 7), {5, 7}, {4, 0}}) {
+        const double before = Money();
+        game.Level.Id = level;
+        game.Start();
+        EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
+        EXPECT_EQ(Money() - before, paid) << level;
+        game.Leave();
+    }
+}
+
 TEST(BattleFlow, ABattleIsDecidedOnce) {
     LevelGame game;
     game.AddGoal("win", {TimeGoal("win", 2)});

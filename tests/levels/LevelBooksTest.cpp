@@ -19,7 +19,6 @@ TEST(BattleBooks, EveryDeathIsCountedOnceAndClearedAway) {
     game.Kill({humans[0], zombie});
     game.Seconds(2);
     EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.KillCount, 1);
-    EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.KillCount, 1);
     EXPECT_EQ(LevelAttempt::Current().EnemyCount, before - 1);
     EXPECT_EQ(game.Player().AnalyzeData.GetInt("KillEnemy"), 1);
     EXPECT_EQ(game.Player().AnalyzeData.GetInt("ZombieDead"), 1);

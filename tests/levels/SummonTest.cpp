@@ -1,3 +1,4 @@
+#include "levels/BattleFlow.h"
 #include "levels/LevelGame.h"
 
 #include "battle/map/MapSystem.h"
@@ -119,6 +120,23 @@ TEST(Summon, SomeUnitsAreLimitedAndSomeBringOthers) {
     EXPECT_EQ(specials(), before);
     summonedKinds(10000, 1);
     EXPECT_EQ(specials(), before + 1);
+}
+
+TEST(Summon, WhoeverWasJustSummonedRestsForAsLongAsTheBattleRuns) {
+    Summoner game;
+    game.Slot.ColdDownTime = 5;
+    EXPECT_EQ(game.Summon(), 1u);
+    TimeSystem::Pause();
+    game.Frames(300);
+    TimeSystem::Resume();
+    EXPECT_FALSE(game.Slot.CanSpawn());
+    game.Seconds(5.1f);
+    EXPECT_EQ(game.Summon(), 1u);
+
+    BattleFlow::RestartLevel();
+    EXPECT_TRUE(game.Until([&] { return !LevelAttempt::Current().IsLevelStart; }));
+    EXPECT_TRUE(game.Until([&] { return LevelAttempt::Current().IsLevelStart; }));
+    EXPECT_TRUE(game.Slot.CanSpawn()) << "a new battle knows nothing of the last";
 }
 
 TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {

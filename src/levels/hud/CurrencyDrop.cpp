@@ -20,12 +20,14 @@ using namespace KorvaneFramework::Runtime;
 using KorvaneGame::Game;
 
 void CurrencyDrop::Drop(CurrencyType type, int64_t count, Float3 at) {
+    UserData::Instance().PromiseCurrency(type, static_cast<double>(count));
     Object* level = LevelSystem::CurrentScene();
     Assets::Instantiate("Props/CurrencyDrop.prefab", level ? *level : Object::Root())
         .OnComplete(nullptr, [=](const AssetHandle& load) {
             CurrencyDrop* drop = load.Instance() ? load.Instance()->Get<CurrencyDrop>() : nullptr;
             if (!drop) { // the level has ended meanwhile
-                if (UserData::HasInstance()) UserData::Instance().AddCurrency(type, static_cast<double>(count));
+                if (UserData::HasInstance())
+                    UserData::Instance().RedeemCurrency(type, static_cast<double>(count), true);
                 return;
             }
             drop->Owner().SetWorldPosition(at);

@@ -15,7 +15,7 @@ public:
     static void PlayCurrencySound(CurrencyType type);
     static std::vector<double> Shares(int64_t count); // of its pick-ups
 
-    void Create(CurrencyType type, int64_t count);
+    void Create(CurrencyType type, int64_t count); // of what has been promised to the player
 
 private:
     Routine Scatter(CurrencyType type);

@@ -8,7 +8,7 @@ namespace Dusktide {
 void CurrencyDropParticle::GetCurrency(CurrencyTipUISlot* slot) {
     const double share = std::exchange(CurrencyCount, 0);
     if (share <= 0 || !UserData::HasInstance()) return;
-    UserData::Instance().AddCurrency(CurrencyType, share);
+    UserData::Instance().RedeemCurrency(CurrencyType, share, true);
     if (slot && slot->Value) slot->Value->Refresh();
 }
 

@@ -1,5 +1,6 @@
 #include "levels/hud/CurrencyDrop.h"
 
+#include "engine/reflect/Graph.h"
 #include "engine/scene/Frames.h"
 #include "engine/ui/Image.h"
 #include "playerdata/TestPlayer.h"
@@ -43,6 +44,7 @@ struct Field : TestScene {
         pickUp.SetActive(false);
         Drop = &object.Add<CurrencyDrop>();
         Drop->PickUp = &pickUp.Add<CurrencyDropParticle>();
+        Player.PromiseCurrency(CurrencyType::Money, 31);
         Drop->Create(CurrencyType::Money, 31);
     }
     double Gained() const { return Player.GetCurrency(CurrencyType::Money).Value - Before; }
@@ -63,6 +65,12 @@ TEST(CurrencyDrop, IsNotLostWithItsLevelNorBeforeASave) {
     field.Drop->Owner().Destroy();
     RunFrames();
     EXPECT_EQ(field.Gained(), 31);
+
+    Field later;
+    auto saved = ReadGraph<UserData>(WriteGraph(later.Player));
+    UserData::Load(std::move(saved)); // the game was closed while it flew
+    EXPECT_EQ(UserData::Instance().GetCurrency(CurrencyType::Money).Value - later.Before, 31);
+    later.Drop->Owner().Destroy();
 
     Field next;
     CurrencyDrop::CollectAll();
