@@ -220,6 +220,7 @@ std::vector<Picture> Puppets::DrawPortraits(const std::string& name, const std::
                                             float pixelsPerUnit) const {
     constexpr float fineness = 0.6f, belt = 34;
     Puppet puppet = Get(name);
+    puppet.Size = std::min(puppet.Size, 1.0f); // who towers over a battlefield still has to fit on the screen
     for (const char* below : {"leg", "foot"}) puppet.Parts.erase(below);
     const float top = Most.Y * puppet.Size, side = Most.X * puppet.Size / 2;
     std::vector<Picture> portraits;

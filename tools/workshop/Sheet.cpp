@@ -1,6 +1,7 @@
 #include "workshop/Sheet.h"
 
 #include "workshop/Bake.h"
+#include "workshop/Lines.h"
 #include "workshop/Particles.h"
 #include "workshop/Puppet.h"
 #include "workshop/Sprites.h"
@@ -77,6 +78,17 @@ std::vector<std::vector<Picture>> AllPuppets(const Puppets& puppets) {
     return rows;
 }
 
+std::vector<std::vector<Picture>> PortraitSheet(const fs::path& art) {
+    const Puppets puppets(art);
+    std::vector<Picture> pictures;
+    for (const Line& line : ReadLines(art / "portraits.txt")) {
+        std::vector<std::string> faces{line.Words.begin() + 1, line.Words.end()};
+        faces.insert(faces.begin(), "");
+        std::ranges::move(puppets.DrawPortraits(line[0], faces, 160), std::back_inserter(pictures));
+    }
+    return Wrap(std::move(pictures), Width);
+}
+
 std::vector<std::vector<Picture>> SpriteSheet(const Shapes& shapes) {
     std::vector<Picture> pictures;
     for (AtlasSprite& sprite : DrawSprites(shapes, 1)) pictures.push_back(std::move(sprite.Picture));
@@ -105,6 +117,8 @@ void MakeSheet(const fs::path& content, const std::string& name, const fs::path&
     std::vector<std::vector<Picture>> rows;
     if (name == "puppets")
         rows = AllPuppets(Puppets(art));
+    else if (name == "portraits")
+        rows = PortraitSheet(art);
     else if (name == "battle")
         rows = BattleSheet(art);
     else if (name == "particles")
