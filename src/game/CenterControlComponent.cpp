@@ -12,7 +12,10 @@
 #include "framework/ads/AdsComponent.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/MessageComponent.h"
+#include "framework/debug/LogPoint.h"
+#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
+#include "framework/ui/SplashComponent.h"
 #include "playerdata/LeaderBoard.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -21,11 +24,39 @@
 #include "tables/sprites/EcsParticleDatabase.h"
 #include "tables/units/StaticUnitDatabase.h"
 #include "tables/units/WeaponDatabase.h"
+#include "ui/TipDialog.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
+namespace {
+
+// As a rule the disk is full, and the player can do something about it. Not in the middle of a level, though,
+// nor on top of what else there is to say.
+Routine OfferToSaveAgain() {
+    const auto isCalm = [] {
+        const HUDComponent& hud = *KorvaneGame::Game::HUD;
+        return !LevelAttempt::Current().Level && !hud.Loading->IsInLoading() && hud.DialogRoot->Children().empty();
+    };
+    do {
+        co_await Until(isCalm);
+        co_await RealSeconds(0.5f); // others may be about to speak
+    } while (!isCalm());
+    if (PlayerSave::IsSaved()) co_return;
+    const auto text = [](const char* key) { return KorvaneGame::Game::Localization->GetScriptString(key); };
+    const auto again = [] {
+        if (PlayerSave::SaveGameInsisting()) PlayerSave::UploadSave();
+    };
+    TipDialog::Show({TipType::Warning,
+                     text("[PlayerSave.Failed]"),
+                     {{text("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), again},
+                      {text("[PlayerSave.GoOn]"), {}}}});
+}
+
+} // namespace
 
 void CenterControlComponent::Launcher() {
     KorvaneFrameworkComponent::Launcher();
+    SaveFailed.Add(this, [this] { Start(OfferToSaveAgain()); });
     KorvaneGame::Game::Config->OnLoaded.Add(this, [this] {
         LoadResource();
         LoadMainMenu();
@@ -50,7 +81,8 @@ void CenterControlComponent::LoadResource() {
 void CenterControlComponent::LoadMainMenu() {
     using namespace KorvaneFramework::Runtime;
     KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BattleMusic);
-    Assets::Instantiate("Opening_Hero/Open_HeroCanvas.prefab", Object::Root());
+    Assets::Instantiate("Opening_Hero/Open_HeroCanvas.prefab", Object::Root())
+        .OnComplete(this, [](const AssetHandle&) { KorvaneGame::Game::Splash->HideSplash(); });
 }
 
 void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
@@ -60,6 +92,7 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     player.Update();
     player.IncrementalUpdateSkinData();
     player.InitNormalLevelDifficultyDic();
+    LogPoint::PlayerId = [] { return UserData::Instance().PlayerId; };
     player.StartGameTime = KorvaneGame::Game::Server->NetworkTime();
     const auto& stories = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
     if (player.MainStoryDetails.empty() && !stories.empty() && !stories[0].MainStories.empty())

@@ -13,9 +13,12 @@
 #include "framework/net/ServerComponent.h"
 #include "framework/storage/SaveComponent.h"
 #include "framework/storage/SettingComponent.h"
+#include "framework/ui/SplashComponent.h"
+#include "framework/ui/ToastComponent.h"
 #include "game/CenterControlComponent.h"
 #include "levels/GoalComponent.h"
 #include "levels/touch/SpawnTipComponent.h"
+#include "playerdata/UserLoginData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
@@ -43,6 +46,7 @@ template <class E, class Choose> E ReadChoice(
 } // namespace
 
 void GameStart::OnStart() {
+    Engine::EngineLog::SetFilter(Dusktide::UserLoginData::WithoutIds);
     InitBuiltinComponents();
     InitCustomComponents();
     InitLanguageSettings();
@@ -60,6 +64,8 @@ void GameStart::InitBuiltinComponents() {
     Find(Game::Save);
     Find(Game::Audio);
     Find(Game::Server);
+    Find(Game::Splash);
+    Find(Game::Toast);
     Find(Game::Message);
     Find(Game::GameFont);
 }

@@ -46,6 +46,9 @@ void UserData::Load(std::unique_ptr<UserData> player) {
         player->GetCurrency(currency).Value += amount;
     if (player->Teams.empty()) player->Teams.push_back({TeamName(1)});
     for (Team& team : player->Teams) team.UnitIds.resize(Team::Slots, -1);
+    std::erase(player->Item, nullptr);
+    for (auto* offers : {&player->UserWorld.BlackMarket.Supplies, &player->UserWorld.BlackMarket.Goods})
+        std::erase(*offers, nullptr);
     Install(std::move(player));
 }
 

@@ -78,7 +78,7 @@ AssetHandle ConfigComponent::LoadLocConfig(std::function<void()> onLoadComplete)
     const std::string language = showKeys ? "Development" : EnumName(Texts().Language());
     m_LocConfigAsyncOperationHandle.Release();
     m_LocConfigAsyncOperationHandle = Assets::LoadByLabels({"Config", language});
-    m_LocConfigAsyncOperationHandle.OnComplete(this, [=](const AssetHandle& load) {
+    m_LocConfigAsyncOperationHandle.OnComplete(this, [=, this](const AssetHandle& load) {
         if (load.Loaded().empty()) return Miss("There are no tables for the language " + language);
         s_LocConfigs.clear(); // not before: the screens go on reading them
         Take(s_LocConfigs, load.Loaded());
@@ -88,7 +88,7 @@ AssetHandle ConfigComponent::LoadLocConfig(std::function<void()> onLoadComplete)
 }
 
 void ConfigComponent::LoadCommonConfig(std::function<void()> onLoadComplete) {
-    Assets::LoadByLabels({"Config", "Common"}).OnComplete(this, [=](const AssetHandle& load) {
+    Assets::LoadByLabels({"Config", "Common"}).OnComplete(this, [=, this](const AssetHandle& load) {
         if (load.Loaded().empty()) return Miss("There are no common tables");
         Take(s_CommonConfigs, load.Loaded());
         if (onLoadComplete) onLoadComplete();

@@ -10,6 +10,8 @@ class ObjectPoolComponent;
 class SaveComponent;
 class ServerComponent;
 class SettingComponent;
+class SplashComponent;
+class ToastComponent;
 } // namespace KorvaneFramework::Runtime
 
 namespace Dusktide {
@@ -33,6 +35,8 @@ struct Game {
     static inline KorvaneFramework::Runtime::SaveComponent* Save = nullptr;
     static inline KorvaneFramework::Runtime::AudioComponent* Audio = nullptr;
     static inline KorvaneFramework::Runtime::ServerComponent* Server = nullptr;
+    static inline KorvaneFramework::Runtime::SplashComponent* Splash = nullptr;
+    static inline KorvaneFramework::Runtime::ToastComponent* Toast = nullptr;
     static inline KorvaneFramework::Runtime::MessageComponent* Message = nullptr;
     static inline KorvaneFramework::Runtime::FontComponent* GameFont = nullptr;
     static inline Dusktide::CenterControlComponent* CenterControl = nullptr;

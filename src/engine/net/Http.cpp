@@ -4,7 +4,7 @@
 #include "engine/net/Reach.h"
 
 #include <algorithm>
-#include <cmath>
+#include <chrono>
 #include <curl/curl.h>
 #include <memory>
 #include <mutex>
@@ -71,6 +71,7 @@ void Answer(const HttpRequest& request, const std::string& host, const HttpReply
 class Transfer {
 public:
     enum class Method { Get, Post, Put };
+    using Clock = std::chrono::steady_clock;
 
     Transfer(HttpRequest request, Method method, Address address)
         : Request(std::move(request)), m_Method(method), m_Address(std::move(address)) {}
@@ -92,8 +93,9 @@ public:
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(m_Settings.Limits.ConnectSeconds * 1000));
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(m_Settings.Limits.Seconds * 1000));
-        Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-        Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(std::ceil(m_Settings.Limits.SilentSeconds)));
+        Set(CURLOPT_NOPROGRESS, 0L);
+        Set(CURLOPT_XFERINFOFUNCTION, &Transfer::OnProgress);
+        Set(CURLOPT_XFERINFODATA, this);
         Set(CURLOPT_ERRORBUFFER, m_ErrorText);
         Set(CURLOPT_WRITEFUNCTION, &Transfer::OnBody);
         Set(CURLOPT_WRITEDATA, this);
@@ -135,6 +137,8 @@ public:
             reply.Error = m_Address.Error;
         else if (m_TooLong)
             reply.Error = "the reply is too long";
+        else if (m_IsSilent)
+            reply.Error = "the server has fallen silent";
         else if (code != CURLE_OK)
             reply.Error = *m_ErrorText ? m_ErrorText : curl_easy_strerror(code);
         else if (status >= 400)
@@ -210,6 +214,14 @@ private:
         return !m_TooLong;
     }
 
+    // Asked about once a second. The library's own limit of speed lets a silent server have twice its time.
+    static int OnProgress(Transfer* self, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent) {
+        const auto now = Clock::now();
+        if (std::exchange(self->m_Moved, received + sent) != received + sent) self->m_LastMove = now;
+        self->m_IsSilent = now - self->m_LastMove > std::chrono::duration<float>(self->m_Settings.Limits.SilentSeconds);
+        return self->m_IsSilent;
+    }
+
     static size_t OnBody(const char* bytes, size_t, size_t size, Transfer* self) {
         if (!self->Accept(size)) return 0;
         self->m_Reply.Body.append(bytes, size);
@@ -242,7 +254,9 @@ private:
     std::string m_StatusLine;
     size_t m_Received = 0;
     int m_Redirects = 0;
-    bool m_TooLong = false;
+    bool m_TooLong = false, m_IsSilent = false;
+    curl_off_t m_Moved = 0; // bytes, both ways
+    Clock::time_point m_LastMove = Clock::now();
     char m_ErrorText[CURL_ERROR_SIZE] = "";
 };
 

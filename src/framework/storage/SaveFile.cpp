@@ -47,4 +47,14 @@ SaveFile SaveFile::Unpack(std::string_view bytes) {
     return file;
 }
 
+bool SaveFile::IsSound(std::string_view bytes) {
+    try {
+        Unpack(bytes);
+        return true;
+    } catch (const std::exception& failure) {
+        Log::Error(failure.what());
+        return false;
+    }
+}
+
 } // namespace KorvaneFramework::Runtime

@@ -19,6 +19,7 @@ struct SaveFile {
 
     static std::string Pack(std::string_view graph);
     static SaveFile Unpack(std::string_view bytes); // throws what is wrong
+    static bool IsSound(std::string_view bytes);
 };
 
 } // namespace KorvaneFramework::Runtime

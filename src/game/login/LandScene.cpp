@@ -3,19 +3,19 @@
 #include "engine/app/Application.h"
 #include "engine/app/Platform.h"
 #include "engine/core/Format.h"
-#include "engine/core/Guid.h"
 #include "engine/scene/Tween.h"
 #include "framework/ads/AdsComponent.h"
 #include "framework/ads/BuiltInAds.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/build/ChannelSetting.h"
-#include "framework/debug/Log.h"
 #include "framework/debug/LogPoint.h"
 #include "framework/device/Device.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/storage/SettingComponent.h"
+#include "framework/ui/SplashComponent.h"
 #include "game/CenterControlComponent.h"
+#include "playerdata/PlayerLogin.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserLoginData.h"
 #include "tables/Game.h"
@@ -30,17 +30,7 @@ using KorvaneGame::Game;
 
 namespace {
 
-// The login of this device. One that can't be read is kept by the save service; the player begins anew.
-const std::string& LoginId() {
-    auto saved = Game::Save->BinaryLoad<UserLoginData>("TempAccount");
-    if (saved && !saved->LoginId.empty()) {
-        UserLoginData::Load(std::move(saved.Object));
-    } else {
-        UserLoginData::Instance().LoginId = "KorvaneAccount" + NewGuid();
-        Game::Save->BinarySave("TempAccount", UserLoginData::Instance());
-    }
-    return UserLoginData::Instance().LoginId;
-}
+std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 
 bool IsAllowed() {
     const std::string& channel = KorvaneBuild::Runtime::ChannelSetting::Instance().Config.Name;
@@ -65,14 +55,18 @@ void LandScene::OnStart() {
     }
     Refresh();
     Enter->Clicked.Add(this, [this] { EnterClicked(); });
+    Enter->Owner().SetActive(false);
+    Game::Splash->AddHideEvent(this, [this] { Enter->Owner().SetActive(true); });
     TweenScale(Enter->Owner(), {1.05f, 1.05f, 1}, 0.9f).SetEase(Ease::InOutSine).SetLoops(-1, true);
 }
 
 void LandScene::Refresh() {
-    const auto player = PlayerSave::LoadUserData(LoginId());
-    const bool isNamed = player && !player->PlayerName.empty();
+    PlayerLogin::FindAccount();
+    const std::string& id = UserLoginData::Instance().LoginId;
+    const auto player = id.empty() ? SaveResult<UserData>() : PlayerSave::LoadUserData(id);
+    m_Name = player ? player->PlayerName : "";
     PlayerName->RichText = false; // players write what they like
-    PlayerName->Content = isNamed ? Format("{0} {1}", player->UserTitle.GetValue(), player->PlayerName) : "";
+    PlayerName->Content = m_Name.empty() ? "" : Format("{0} {1}", player->UserTitle.GetValue(), m_Name);
 }
 
 void LandScene::EnterClicked() {
@@ -84,41 +78,53 @@ void LandScene::EnterClicked() {
 
 void LandScene::OnLoginSuccess(const std::string& accountId) {
     m_IsLoggingIn = true;
-    LogPoint::RecordLoginLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(accountId), PlayerName->Content, " ",
-                              " ", " ", Platform::DeviceModel(), Device::GetIMEICode(), " "});
+    LogPoint::RecordLoginLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(accountId), m_Name, " ", " ", " ",
+                              Platform::DeviceModel(), Device::GetIMEICode(), " "});
     Game::Audio->Stop(SoundModuleType::Music, 2);
-    Game::HUD->Loading->Show(LoadingStageType::Game, Bind(this, [this, accountId] {
-                                 OnLand.Raise();
-                                 LoadPlayer(accountId);
-                             }));
+    BehindTheCurtain([this] {
+        OnLand.Raise();
+        FindPlayer();
+    });
 }
 
-void LandScene::LoadPlayer(const std::string& accountId) {
-    if (auto player = PlayerSave::LoadUserData(accountId)) return EnterGame(std::move(player.Object));
-    if (BuildConfiguration::Instance().SupportCloudSave) return SeekForCloudSave(accountId);
-    EnterGameAnew(accountId);
+void LandScene::BehindTheCurtain(std::function<void()> work) {
+    Game::HUD->Loading->Show(LoadingStageType::Game, Bind(this, std::move(work)));
 }
 
-void LandScene::SeekForCloudSave(const std::string& accountId) {
-    const auto found = [this, accountId](std::unique_ptr<UserData> player) {
-        Log::Info(player ? "有云存档" : "没有云存档");
-        if (player) return EnterGame(std::move(player));
-        EnterGameAnew(accountId);
-    };
-    const auto failed = [this, accountId] {
-        const auto retry = Bind(this, [this, accountId] {
-            Game::HUD->Loading->Show(LoadingStageType::Game,
-                                     Bind(this, [this, accountId] { SeekForCloudSave(accountId); }));
-        });
-        const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
-        TipDialog::Show(
-            {TipType::Warning,
-             text("[CloudSave.NetworkErrorContent]"),
-             {{text("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), retry},
-              {text("[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]"), [] { Application::Quit(); }}}});
-        Game::HUD->Loading->Hide(LoadingStageType::Game);
-    };
-    PlayerSave::CheckCloudSaveData(accountId, this, found, failed);
+void LandScene::FindPlayer() {
+    using Finding = PlayerLogin::Finding;
+    PlayerLogin::FindPlayer(this, [this](Finding finding, std::unique_ptr<UserData> player) {
+        const Choice again{"[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]", [this] { FindPlayer(); }};
+        switch (finding) {
+        case Finding::Known:
+            return EnterGame(std::move(player));
+        case Finding::KnownFromCopy: {
+            const std::string time = player->CloudSaveTimes.ToString("yyyy/MM/dd H:mm");
+            m_Player = std::move(player);
+            return Ask(Format(Words("[LandScene.Restored]"), time),
+                       {{"[LandScene.GoOn]", [this] { EnterGame(std::move(m_Player)); }}});
+        }
+        case Finding::New:
+            return EnterGameAnew();
+        case Finding::Unreadable:
+            return Ask(Words("[LandScene.Unreadable]"), {again, {"[LandScene.BeginAnew]", [this] {
+                                                                     PlayerLogin::BeginAnew();
+                                                                     EnterGameAnew();
+                                                                 }}});
+        case Finding::Unreachable:
+            return Ask(Words("[CloudSave.NetworkErrorContent]"),
+                       {again, {"[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]", [] { Application::Quit(); }}});
+        }
+    });
+}
+
+// Opens the curtain for it, and closes it again for what the player chooses.
+void LandScene::Ask(const std::string& question, const std::vector<Choice>& choices) {
+    std::vector<BtnItem> buttons;
+    for (const Choice& choice : choices)
+        buttons.push_back({Words(choice.Label), Bind(this, [this, choice] { BehindTheCurtain(choice.Action); })});
+    TipDialog::Show({TipType::Warning, question, std::move(buttons)});
+    Game::HUD->Loading->Hide(LoadingStageType::Game);
 }
 
 void LandScene::EnterGame(std::unique_ptr<UserData> player) {
@@ -126,9 +132,11 @@ void LandScene::EnterGame(std::unique_ptr<UserData> player) {
     Owner().Destroy();
 }
 
-void LandScene::EnterGameAnew(const std::string& accountId) {
-    UserData::Instance().PlayerId = accountId;
+// Saved at once, so that the next start finds a player and asks no server for one.
+void LandScene::EnterGameAnew() {
+    UserData::Instance().PlayerId = UserLoginData::Instance().LoginId;
     EnterGame(nullptr);
+    PlayerSave::SaveGame();
 }
 
 } // namespace Dusktide

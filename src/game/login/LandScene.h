@@ -16,15 +16,23 @@ public:
     Signal<> OnLand; // the player is in and the curtain is closed
 
 private:
+    struct Choice {
+        const char* Label; // a key
+        std::function<void()> Action;
+    };
+
     void OnStart() override;
     void Refresh();
     void EnterClicked();
     void OnLoginSuccess(const std::string& accountId);
-    void LoadPlayer(const std::string& accountId);
-    void SeekForCloudSave(const std::string& accountId);
+    void BehindTheCurtain(std::function<void()> work);
+    void FindPlayer();
+    void Ask(const std::string& question, const std::vector<Choice>& choices);
     void EnterGame(std::unique_ptr<UserData> player);
-    void EnterGameAnew(const std::string& accountId);
+    void EnterGameAnew();
 
+    std::string m_Name;
+    std::unique_ptr<UserData> m_Player; // while a question about them is open
     bool m_IsLoggingIn = false; // a second tap doesn't log in twice
 };
 REFLECT_DERIVED(LandScene, Component, PlayerName, Enter)

@@ -9,6 +9,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/localization/LocalizationComponent.h"
+#include "framework/net/ServerComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/PauseMenu.h"
 #include "levels/touch/SpawnQuad.h"
@@ -33,6 +34,7 @@ void Main::OnCreate() {
     const auto obey = [this] { Get<CanvasGroup>()->Interactable = !StoryLock::Holds(StoryLock::Hud); };
     StoryLock::OnChanged.Add(this, obey);
     obey();
+    CheckHasNewVersion();
     SettingsButton->Clicked.Add(this, [this] { OpenMenu(); });
     SwitchGameSpeedBtn->Clicked.Add(this, [this] { SwitchGameSpeed(); });
     More->Clicked.Add(this, [this] {
@@ -43,6 +45,18 @@ void Main::OnCreate() {
         slot->Toggle->Changed.Add(this, [this, slot](bool isOn) {
             if (isOn) Select(*slot);
         });
+}
+
+// The settings offer it. Whatever else a server or a hotel's login page says is no version.
+void Main::CheckHasNewVersion() {
+    if (!Game::Server) return;
+    const auto platform = EnumName(KorvaneFramework::Runtime::BuildConfiguration::Instance().MarketPlatform);
+    const HttpRequest request = Game::Server->Post("getTheLatestVersionCode", {{"marketPlatform", platform}});
+    request.OnComplete(this, [](const HttpReply& reply) {
+        const std::string version = reply.Body.substr(0, reply.Body.find_last_not_of(" \r\n") + 1);
+        const bool isVersion = version.find_first_not_of("0123456789.") == version.npos;
+        if (!reply.Failed() && isVersion) SettingDialog::OnlineVersion = version;
+    });
 }
 
 void Main::OnStart() {

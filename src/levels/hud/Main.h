@@ -80,6 +80,7 @@ protected:
 
 private:
     Routine ManualUpdate();
+    void CheckHasNewVersion();
     void Select(UnitSlot& slot);
 
     void ListenToGoals();

@@ -162,9 +162,14 @@ void SettingDialog::ShowButtonsOfMenu() {
 // The upload gets a moment; a server that doesn't answer keeps nobody here.
 void SettingDialog::Quit() {
     constexpr float uploadSeconds = 3;
-    ExitGame->Interactable = false;
     PlayClick();
-    PlayerSave::SaveGame();
+    if (!PlayerSave::SaveGame())
+        return TipDialog::Show(
+            {TipType::Warning,
+             Words("[PlayerSave.Failed]"),
+             {{Words("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), Bind(this, [this] { Quit(); })},
+              {Words("[SettingDialog.ExitGame]"), [] { Application::Quit(); }}}});
+    ExitGame->Interactable = false;
     PlayerSave::UploadSave([] { Application::Quit(); });
     const UserData& player = UserData::Instance();
     const double seconds = (Game::Server->NetworkTime() - player.StartGameTime).TotalSeconds();

@@ -138,7 +138,7 @@ TEST_F(HttpTest, BrokenAndLyingServersGiveAnError) {
     const int silent = LoopbackServer::Bind(SOCK_STREAM, port);
     listen(silent, 1);
     Http::SetLimits({.SilentSeconds = 1});
-    EXPECT_EQ(Finished(Http::Get("http://127.0.0.1:" + std::to_string(port))).Status, 0) << "silent";
+    EXPECT_EQ(Finished(Http::Get("http://127.0.0.1:" + std::to_string(port))).Error, "the server has fallen silent");
     close(silent);
     EXPECT_TRUE(Finished(Http::Get("http://127.0.0.1:" + std::to_string(port))).Failed()) << "nobody there";
 }

@@ -1,0 +1,84 @@
+#include "playerdata/PlayerLogin.h"
+
+#include "framework/core/Game.h"
+#include "framework/debug/Log.h"
+#include "playerdata/PlayerSave.h"
+#include "playerdata/UserLoginData.h"
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+
+namespace {
+
+constexpr const char* LoginFile = "TempAccount";
+bool s_IsNewAccount = false; // made in this run, so that no server can know it
+
+SaveComponent& LoginFiles() { return *KorvaneFramework::Runtime::Game::GetFrameworkComponent<SaveComponent>(); }
+
+void Keep(std::string id) {
+    UserLoginData& login = UserLoginData::Instance();
+    login.LoginId = std::move(id);
+    for (int copy = 0; copy < 2; ++copy) LoginFiles().BinarySave(LoginFile, login); // the first stays as the backup
+}
+
+// Saves and their copies bear the id in their names.
+std::string IdOfNewestSave() {
+    namespace fs = std::filesystem;
+    std::string newest;
+    fs::file_time_type last = fs::file_time_type::min();
+    std::error_code error, end;
+    for (fs::directory_iterator file(LoginFiles().DirPath(), end); !end && file != fs::directory_iterator();
+         file.increment(end)) {
+        const std::string name = file->path().filename().string();
+        const auto written = file->last_write_time(error);
+        if (error || written < last || UserLoginData::IdIn(name).empty()) continue;
+        newest = UserLoginData::IdIn(name);
+        last = written;
+    }
+    return newest;
+}
+
+} // namespace
+
+void PlayerLogin::FindAccount() {
+    auto login = LoginFiles().BinaryLoad<UserLoginData>(LoginFile);
+    s_IsNewAccount = false;
+    if (login && !login->LoginId.empty()) return UserLoginData::Load(std::move(login.Object));
+    if (std::string id = IdOfNewestSave(); !id.empty()) {
+        KorvaneFramework::Log::Warning("The login can't be read; the newest save tells whose it is.");
+        return Keep(std::move(id));
+    }
+    UserLoginData::Instance().LoginId.clear();
+    if (login.State == SaveState::Missing) BeginAnew();
+}
+
+void PlayerLogin::BeginAnew() {
+    s_IsNewAccount = true;
+    Keep(UserLoginData::NewId());
+}
+
+void PlayerLogin::FindPlayer(const Tracked* owner, Answer answer) {
+    if (UserLoginData::Instance().LoginId.empty()) FindAccount();
+    const std::string id = UserLoginData::Instance().LoginId;
+    if (id.empty()) return answer(Finding::Unreadable, nullptr);
+    auto saved = PlayerSave::LoadUserData(id);
+    if (saved.State == SaveState::Loaded) return answer(Finding::Known, std::move(saved.Object));
+    if (saved.State == SaveState::Restored) {
+        auto uploaded = PlayerSave::LoadUploadedCopy(id);
+        const bool isNewer = uploaded && uploaded->CloudSaveTimes > saved->CloudSaveTimes;
+        return answer(Finding::KnownFromCopy, std::move(isNewer ? uploaded : saved.Object));
+    }
+    if (s_IsNewAccount) return answer(Finding::New, nullptr);
+
+    const bool isDamaged = saved.State == SaveState::Unusable;
+    PlayerSave::CheckCloudSaveData(
+        id, owner,
+        [=](std::unique_ptr<UserData> player) {
+            if (player) return answer(isDamaged ? Finding::KnownFromCopy : Finding::Known, std::move(player));
+            answer(isDamaged ? Finding::Unreadable : Finding::New, nullptr);
+        },
+        [=] { answer(isDamaged ? Finding::Unreadable : Finding::Unreachable, nullptr); });
+}
+
+} // namespace Dusktide

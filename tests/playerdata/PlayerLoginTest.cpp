@@ -1,0 +1,190 @@
+#include "playerdata/PlayerLogin.h"
+
+#include "engine/app/MainThread.h"
+#include "engine/net/LoopbackServer.h"
+#include "engine/scene/Frames.h"
+#include "framework/LogLines.h"
+#include "framework/PlayerFolder.h"
+#include "framework/build/BuildConfiguration.h"
+#include "playerdata/PlayerSave.h"
+#include "playerdata/TestPlayer.h"
+#include "playerdata/UserLoginData.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+using namespace KorvaneFramework::Runtime;
+using Finding = PlayerLogin::Finding;
+namespace fs = std::filesystem;
+
+// A device with its files, and a server for copies of the save.
+struct PlayerLoginTest : testing::Test {
+    PlayerFolder Player;
+    const fs::path Saves = Player.Path / "Save";
+    const fs::path Baked = Files::BakedFolder(), Authored = Files::AuthoredFolder();
+    const BuildConfiguration Build = BuildConfiguration::Instance();
+    TestScene Scene;
+    std::string Reply = R"({"code": 10})", Stored; // of the server; {store} stands for its store
+    int Asked = 0;
+    LoopbackServer Server{[this](const std::string& request) {
+        if (request.starts_with("GET /store")) return LoopbackServer::Ok(Stored);
+        if (request.starts_with("PUT /store")) Stored = request.substr(request.find("\r\n\r\n") + 4);
+        if (request.starts_with("PUT /store")) return LoopbackServer::Ok("");
+        ++Asked;
+        std::string reply = Reply;
+        if (const size_t at = reply.find("{store}"); at != reply.npos) reply.replace(at, 7, Server.Address("/store"));
+        return LoopbackServer::Ok(reply);
+    }};
+
+    PlayerLoginTest() {
+        NewPlayer();
+        Files::WriteSafely(Player.Path / "content/Resources/SigningWords.json",
+                           R"({"Upload": "u", "Download": "d", "Delete": "x"})");
+        Files::SetContentFolders(Player.Path / "content", Authored);
+        BuildConfiguration::SetInstance({.SupportCloudSave = true, .CloudSaveDomain = Server.Address()});
+        Scene.Top.Add<SaveComponent>();
+    }
+    ~PlayerLoginTest() override {
+        Files::SetContentFolders(Baked, Authored);
+        BuildConfiguration::SetInstance(Build);
+        UserLoginData::Instance().Dispose();
+    }
+
+    static void Deliver() {
+        for (int i = 0; i < 3; ++i) {
+            MainThread::WaitForExpected();
+            MainThread::Run();
+        }
+    }
+    static const std::string& Id() { return UserLoginData::Instance().LoginId; }
+    // Two evenings, each with its save.
+    void Play() {
+        PlayerLogin::FindAccount();
+        UserData& player = NewPlayer();
+        player.PlayerId = Id();
+        for (const int money : {1, 2}) {
+            player.SetCurrencyValue(CurrencyType::Money, money);
+            EXPECT_TRUE(PlayerSave::SaveGame());
+        }
+    }
+    // "Known 2": who is found, and with how much money.
+    std::string Start() {
+        UserLoginData::Instance().Dispose();
+        PlayerLogin::FindAccount();
+        std::string found;
+        PlayerLogin::FindPlayer(nullptr, [&](Finding finding, std::unique_ptr<UserData> player) {
+            constexpr const char* names[] = {"Known", "KnownFromCopy", "New", "Unreadable", "Unreachable"};
+            found += names[static_cast<int>(finding)];
+            if (!player) return;
+            found += " " + std::to_string(static_cast<int>(player->GetCurrencyValue(CurrencyType::Money)));
+            EXPECT_EQ(player->PlayerId, Id());
+        });
+        Deliver();
+        return found;
+    }
+    // Names without the id.
+    void Damage(const std::string& names) {
+        std::istringstream list(names);
+        for (std::string name; list >> name;) {
+            const bool isGone = name[0] == '-';
+            if (isGone) name.erase(0, 1);
+            const fs::path file = Saves / (name.starts_with("TempAccount") ? name : Id() + name.substr(4));
+            ASSERT_TRUE(fs::exists(file)) << file;
+            if (isGone)
+                fs::remove(file);
+            else
+                fs::resize_file(file, fs::file_size(file) - 5);
+        }
+    }
+};
+
+TEST_F(PlayerLoginTest, WhatCantBeReadNeverCountsAsIfItWerentThere) {
+    const std::string none = R"({"code": 10})", refused = R"({"code": 2})", copy = R"({"code": 1, "signurl": "{store}"})";
+    const struct {
+        const char* Damaged; // cut off, or gone with a "-"
+        std::string Reply, Stored, Found;
+    } cases[] = {
+        {"", none, "", "Known 2"},
+        {"save", none, "", "KnownFromCopy 1"},
+        {"-save", none, "", "KnownFromCopy 1"},
+        {"TempAccount", none, "", "Known 2"},
+        {"TempAccount TempAccount.bak", none, "", "Known 2"},
+        {"-TempAccount -TempAccount.bak", none, "", "Known 2"},
+        {"TempAccount -TempAccount.bak save", none, "", "KnownFromCopy 1"},
+        {"save save.bak", none, "", "Unreadable"},
+        {"save save.bak", refused, "", "Unreadable"},
+        {"save save.bak", copy, "whole", "KnownFromCopy 2"},
+        {"-save -save.bak", none, "", "New"},
+        {"-save -save.bak", refused, "", "Unreachable"},
+        {"-save -save.bak", copy, "", "Unreachable"},
+        {"-save -save.bak", copy, "nonsense", "Unreachable"},
+        {"-save -save.bak", copy, "whole", "Known 2"},
+        {"TempAccount TempAccount.bak -save -save.bak", none, "", "Unreadable"},
+    };
+    for (const auto& test : cases) {
+        fs::remove_all(Saves);
+        Play();
+        Stored = test.Stored == "whole" ? Files::Read(Saves / Id()).value_or("") : test.Stored;
+        Reply = test.Reply;
+        Damage(test.Damaged);
+        EXPECT_EQ(Start(), test.Found) << test.Damaged << " " << test.Reply << " " << test.Stored;
+        EXPECT_EQ(Start(), test.Found) << "again, " << test.Damaged << " " << test.Reply << " " << test.Stored;
+    }
+}
+
+TEST_F(PlayerLoginTest, ANewAccountNeedsNoServerAndLeavesTheOldOneAlone) {
+    EXPECT_EQ(Start(), "New");
+    EXPECT_EQ(Asked, 0);
+
+    Play();
+    const std::string old = Id();
+    Damage("save save.bak");
+    EXPECT_EQ(Start(), "Unreadable");
+    PlayerLogin::BeginAnew();
+    EXPECT_NE(Id(), old);
+    Play();
+    EXPECT_TRUE(fs::exists(Saves / old) && fs::exists(Saves / (old + ".bak")));
+    Damage("TempAccount");
+    EXPECT_EQ(Start(), "Known 2");
+}
+
+TEST_F(PlayerLoginTest, ADiskThatCantBeWrittenIsToldOnceAndNothingIsUploaded) {
+    Play();
+    Reply = R"({"code": 1, "signurl": "{store}"})";
+    int told = 0;
+    PlayerSave::SaveFailed.Add(&Scene.Top, [&] { ++told; });
+    const std::string id = std::exchange(UserData::Instance().PlayerId, "no/folder");
+    const fs::path blocked = Saves / "no";
+    Files::WriteSafely(blocked, "a file where a folder should be");
+    for (int i = 0; i < 2; ++i) EXPECT_FALSE(PlayerSave::SaveGame());
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(PlayerSave::SaveGameInsisting());
+    EXPECT_EQ(told, 2);
+
+    UserData::Instance().PlayerId = id;
+    int over = 0;
+    PlayerSave::UploadSave([&] { ++over; });
+    Deliver();
+    EXPECT_EQ(over, 1);
+    EXPECT_EQ(Asked, 0) << "the old save is no news";
+    EXPECT_TRUE(PlayerSave::SaveGame());
+    PlayerSave::UploadSave([&] { ++over; });
+    Deliver();
+    EXPECT_EQ(over, 2);
+    EXPECT_EQ(Stored, Files::Read(Saves / id));
+    EXPECT_EQ(Stored, Files::Read(Saves / ("CloudSave" + id)));
+}
+
+TEST(UserLoginData, LogsDontTellIds) {
+    const std::string id = UserLoginData::NewId();
+    EXPECT_EQ(id.size(), 50u);
+    const std::string line = UserLoginData::WithoutIds("KorvaneAccount? /Save/" + id + ".bak and CloudSave" + id);
+    EXPECT_EQ(line.find(id), line.npos);
+    EXPECT_TRUE(line.starts_with("KorvaneAccount? /Save/player ")) << line;
+    EXPECT_TRUE(line.find(".bak and CloudSaveplayer ") != line.npos) << line;
+}
+
+} // namespace
+} // namespace Dusktide
