@@ -197,8 +197,9 @@ std::vector<Picture> Puppets::DrawAnimation(const std::string& name, const std::
                                             float pixelsPerUnit) const {
     const Puppet& puppet = Get(name);
     const auto found = puppet.Motions.find(animation);
-    if (found == puppet.Motions.end()) throw std::runtime_error(name + " has no animation " + animation);
-    const Motion& motion = m_Motions.at(found->second);
+    const std::string& motionName = found == puppet.Motions.end() ? animation : found->second;
+    if (!m_Motions.contains(motionName)) throw std::runtime_error(name + " has no animation " + animation);
+    const Motion& motion = m_Motions.at(motionName);
 
     std::vector<Picture> frames;
     Int2 size;

@@ -57,7 +57,7 @@ public:
     std::vector<std::string> Names() const;
     const Puppet& Get(const std::string& name) const;
     Figure Draw(const std::string& name, float pixelsPerUnit) const;
-    // Frames of one animation, evenly spread, all of one size and without shadow: for the interface.
+    // Frames of one animation, or of any motion, evenly spread, all of one size and without shadow: for the interface.
     std::vector<Picture> DrawAnimation(const std::string& name, const std::string& animation, int count,
                                        float pixelsPerUnit) const;
     // Who speaks: down to the belt, and with finer lines, since it is shown large. Of the faces, "" is the ordinary one.

@@ -9,7 +9,8 @@
 namespace Dusktide {
 namespace {
 
-constexpr Float3 InFront{0, 0, -0.01f};
+// Over the whole crowd, and each one's filling so close to its frame that no other bar comes between them.
+constexpr Float3 InFront{0, 0, -3}, OnFrame{0, 0, -0.0002f};
 
 float Ratio(const HPData& hp) { return hp.Hp.CurrentValue / hp.Hp.OriginalValue; }
 
@@ -22,7 +23,7 @@ void CreateHpBar(Entity unit, Float3 headPos, float scale) {
                             ReadOnlySpriteData::HPBarFillSpriteUvScaleData.QuadScale.Y) /
                            2;
     const Entity fill = Commands().Create(
-        HpBarFillData{unit}, Translation{Float3{0, inMiddle, 0} + InFront}, LocalToWorld{}, Parent{bar},
+        HpBarFillData{unit}, Translation{Float3{0, inMiddle, 0} + OnFrame}, LocalToWorld{}, Parent{bar},
         LocalToParent{}, ReadOnlySpriteData::HPBarFillSpriteUvScaleData, SpriteColor{}, SpriteMatrix{});
     Commands().Add(bar, Buffer<LinkedEntity>{{bar}, {fill}});
     Commands().Add(unit, LinkHpBar{bar});

@@ -148,6 +148,20 @@ void Break(const std::vector<Glyph>& glyphs, const TextStyle& style, float width
     finish(first, glyphs.size(), 0);
 }
 
+// Lines of about one length instead of a last one with a single word.
+void Balance(const std::vector<Glyph>& glyphs, const TextStyle& style, float width, Lines& lines) {
+    constexpr size_t longest = 4; // nobody sees it in more
+    const size_t count = lines.All.size();
+    if (count < 2 || count > longest || lines.CutsWords || std::isinf(width)) return;
+    float low = width / 2, high = width;
+    while (high - low > style.Size / 4) {
+        const float middle = (low + high) / 2;
+        Break(glyphs, style, middle, lines);
+        (lines.All.size() == count && !lines.CutsWords ? high : low) = middle;
+    }
+    Break(glyphs, style, high, lines);
+}
+
 // The largest size, in whole units, at which the text fits without cutting words.
 float FitScale(const std::vector<Glyph>& glyphs, const TextStyle& style, Float2 box, Lines& lines) {
     const auto fits = [&](float size) {
@@ -241,6 +255,7 @@ TextLayout LayoutText(std::string_view text, const TextStyle& style, Float2 box,
     const float width = style.Wrap && box.X > 0 ? box.X + 0.01f : INFINITY;
     const float scale = style.BestFit ? FitScale(collected.Glyphs, style, box, lines) : 1;
     Break(collected.Glyphs, style, width / scale, lines);
+    Balance(collected.Glyphs, style, width / scale, lines);
 
     TextLayout layout;
     layout.Size = Float2{lines.Width, lines.Height} * scale;

@@ -69,6 +69,7 @@ void LevelCompleteDialog::OnOpen() {
     const LevelAttempt::AnalyzeData& battle = m_Data.AnalyzeData;
     dialog.Find<Text>("LevelName/Text")->Content = m_Data.LevelDataConfig->Name;
     ResultShow::Stamp(dialog, "CompleteStamp");
+    ShowAward();
     ResultShow::Count(dialog, "AnalyzeData/SummonCount", "[LevelCompleteDialog.0c8b748260d3ddaedf249168f0ee6fc6]",
                       static_cast<float>(battle.SummonCount), 3);
     ResultShow::Count(dialog, "AnalyzeData/EnergyCost", "[LevelCompleteDialog.10a82c6bf7c1225c5d5973a987a9ab51]",
@@ -84,6 +85,16 @@ void LevelCompleteDialog::OnOpen() {
     m_Showing = Start(ShowRewards());
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
     Game::Audio->PlayUISound(AudioEnum::UISound_Victory);
+}
+
+void LevelCompleteDialog::ShowAward() {
+    constexpr const char* awards[] = {"award_gold", "award_silver", "award_bronze"};
+    const int best = m_Data.AnalyzeData.BestStageIndex, stage = best < 0 ? best + 3 : best; // below 0: in hard mode
+    Award->Owner().SetActive(stage < 3);
+    if (stage >= 3) return;
+    Award->Sprite = SpriteAtlas::Find(awards[stage]);
+    Award->Owner().LocalScale = {0, 0, 1};
+    TweenScale(Award->Owner(), {1, 1, 1}, 0.5f).SetEase(Ease::OutBack).SetDelay(0.6f);
 }
 
 // One line after the other slides in from below.

@@ -10,12 +10,14 @@ namespace Dusktide {
 class LevelCompleteDialog final : public Dialog {
 public:
     Ref<Dusktide::RatingData> RatingData;
+    Ref<Image> Award; // the medal that was won
 
 protected:
     void Init(const std::any& userData) override;
     void OnOpen() override;
 
 private:
+    void ShowAward();
     void ShowGoals(const AssetHandle& item);
     Routine ShowRewards();
     void AddRewardItem(const GoalReward& reward);
@@ -29,6 +31,6 @@ private:
     int m_RewardIndex = 0;
     RoutineHandle m_Showing;
 };
-REFLECT_DERIVED(LevelCompleteDialog, Dialog, RatingData)
+REFLECT_DERIVED(LevelCompleteDialog, Dialog, RatingData, Award)
 
 } // namespace Dusktide

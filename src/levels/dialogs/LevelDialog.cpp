@@ -12,6 +12,7 @@
 #include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
 #include "levels/SceneComponent.h"
+#include "levels/dialogs/EnemyCard.h"
 #include "levels/dialogs/LevelInfoPreview.h"
 #include "levels/dialogs/LevelPreview.h"
 #include "levels/map/LevelScene.h"
@@ -57,11 +58,6 @@ const char* Refusal(const LevelDataConfig& level) {
         return "[LevelDialog.56da08c9b2e2bed018cf921fa1dff1f1]";
     if (level.Id == GuardedLevel && !Won(ItsGuard)) return "[LevelDialog.PleaseCompleteTarget]";
     return nullptr;
-}
-
-void ShowPicture(Image& image, SpritePtr sprite) {
-    image.Sprite = std::move(sprite);
-    image.SetEnabled(image.Sprite != nullptr);
 }
 
 } // namespace
@@ -117,7 +113,9 @@ void LevelDialog::Refresh() {
     ShowSwitchMode();
     const auto& enemies = m_Level->EnemyInfoConfigs;
     for (size_t i = 0; i < LevelPreview::MaxEnemies; ++i)
-        ShowEnemy(static_cast<int>(i), i < enemies.size() ? &enemies[i] : nullptr);
+        Owner()
+            .Find<EnemyCard>(Format("Dialog/Emery/Cards/Emery{0}", i))
+            ->Show(i < enemies.size() ? &enemies[i] : nullptr);
     Owner().Find("Dialog/Emery")->SetActive(!enemies.empty() || !m_Level->Tip.empty());
     ShowGoals();
 }
@@ -174,19 +172,6 @@ void LevelDialog::SwitchMode() {
     for (const Ref<Object>& slot : m_NormalRewardSlotList) slot->SetActive(!IsHardMode);
     for (const Ref<Object>& slot : m_HardRewardSlotList) slot->SetActive(IsHardMode);
     Refresh();
-}
-
-void LevelDialog::ShowEnemy(int place, const EnemyInfoConfig* enemy) {
-    Object& card = *Owner().Find(Format("Dialog/Emery/Cards/Emery{0}", place));
-    card.SetActive(enemy != nullptr);
-    if (!enemy) return;
-    const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(enemy->UnitId);
-    const WeaponDataConfig* weapon = ConfigComponent::Get<WeaponDatabase>()->FindWeapon(enemy->WeaponId);
-    card.Find<Image>("Boss")->SetEnabled(enemy->IsDangerous);
-    ShowPicture(*card.Find<Image>("Unit/Image"), unit ? SpriteAtlas::Find(unit->Sprite) : nullptr);
-    card.Find("Unit/UnKnow")->SetActive(!unit);
-    ShowPicture(*card.Find<Image>("Weapon/Image"),
-                weapon ? SpriteAtlas::Load("battle")->GetSprite(weapon->Sprite) : nullptr);
 }
 
 void LevelDialog::ShowGoals() {

@@ -35,7 +35,6 @@ private:
     void ShowTexts();
     void ShowSwitchMode();
     void SwitchMode();
-    void ShowEnemy(int place, const EnemyInfoConfig* enemy);
     void ShowGoals();
     void AddReward(const RewardPreview& reward, std::vector<Ref<Object>>& list, bool isShown);
     void Attack();

@@ -1,9 +1,12 @@
 #include "levels/dialogs/LevelFailedDialog.h"
 
+#include "engine/core/Format.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
 #include "levels/BattleFlow.h"
+#include "framework/localization/LocalizationComponent.h"
 #include "levels/GoalComponent.h"
+#include "levels/dialogs/EnemyCard.h"
 #include "levels/dialogs/ResultShow.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
@@ -14,6 +17,25 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 using KorvaneGame::Game;
 
+namespace {
+
+// Nothing when it wasn't close.
+std::string HowLittleWasLeft() {
+    constexpr float close = 0.6f;
+    for (const RunTimeGoalPtr& goal : Game::Goal->CurrentGoalDataList) {
+        if (goal->Goal->LevelGoalType != LevelGoalType::Main) continue;
+        for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList) {
+            const float left = subGoal->SubGoal->GoalType == GoalType::KillTarget ? subGoal->MeanHp() : 0;
+            if (left <= 0 || left > close) continue;
+            return "\n" + Format(Game::Localization->GetScriptString("[LevelFailedDialog.Left]"),
+                                 std::max(static_cast<int>(left * 100), 1));
+        }
+    }
+    return "";
+}
+
+} // namespace
+
 void LevelFailedDialog::Init(const std::any& userData) {
     ChildInit();
     m_Data = std::any_cast<const LevelFailedDialogData&>(userData);
@@ -21,10 +43,22 @@ void LevelFailedDialog::Init(const std::any& userData) {
     ResultShow::Stamp(dialog, "FailedStamp");
     dialog.Find<Text>("LevelName/Text")->Content = m_Data.LevelDataConfig->Name;
     RatingData->Init(m_Data.LevelDataConfig, m_Data.AnalyzeData);
-    Reason->Content = m_Data.Reason;
+    Reason->Content = m_Data.Reason + HowLittleWasLeft();
+    ShowNextTime();
     Continue->Clicked.Add(this, [this] { Leave(); });
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
     Game::Audio->PlayUISound(AudioEnum::UISound_Defeat);
+}
+
+void LevelFailedDialog::ShowNextTime() {
+    const LevelDataConfig& level = *m_Data.LevelDataConfig;
+    const auto& enemies = level.EnemyInfoConfigs;
+    const auto dangerous = std::ranges::find(enemies, true, &EnemyInfoConfig::IsDangerous);
+    NextTime->Find<EnemyCard>("Enemy")->Show(dangerous != enemies.end() ? &*dangerous
+                                             : enemies.empty()          ? nullptr
+                                                                        : &enemies.front());
+    NextTime->Find<Text>("Tip")->Content =
+        level.Tip.empty() ? Game::Localization->GetScriptString("[LevelFailedDialog.Tip]") : level.Tip;
 }
 
 void LevelFailedDialog::Leave() {

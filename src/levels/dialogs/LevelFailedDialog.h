@@ -12,6 +12,7 @@ class LevelFailedDialog : public Dialog {
 public:
     Ref<Dusktide::RatingData> RatingData;
     Ref<Text> Reason;
+    Ref<Object> NextTime; // what would have helped
     Ref<Button> Continue;
 
 protected:
@@ -19,11 +20,12 @@ protected:
     virtual void ChildInit() {}
 
 private:
+    void ShowNextTime();
     void Leave();
 
     LevelFailedDialogData m_Data;
 };
-REFLECT_DERIVED(LevelFailedDialog, Dialog, RatingData, Reason, Continue)
+REFLECT_DERIVED(LevelFailedDialog, Dialog, RatingData, Reason, NextTime, Continue)
 
 // Offers another try at once, with a boost for those who watch a film.
 class LevelFailedHelpDialog final : public LevelFailedDialog {

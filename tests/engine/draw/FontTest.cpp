@@ -34,6 +34,15 @@ TEST(Text, BreaksWhereItsScriptAllows) {
     EXPECT_LT(stop.Quads[1].Place.Y, stop.Quads[0].Place.Y - 30);
 }
 
+TEST(Text, LeavesNoWordAloneOnItsLastLine) {
+    const TextStyle style{.Size = 40, .Align = TextAlign::TopLeft};
+    const TextLayout whole = Layout("one two three four five", style, {0, 400});
+    const TextLayout broken = Layout("one two three four five", style, {whole.Size.X - 10, 400});
+    EXPECT_EQ(broken.Lines, 2);
+    EXPECT_LT(broken.Size.X, whole.Size.X * 0.7f);
+    EXPECT_EQ(Layout("one two three four five", style, {broken.Size.X, 400}).Lines, 2) << "a box made to measure";
+}
+
 TEST(Text, TagsChangeTheLookAndUnknownOnesAreShown) {
     const TextLayout plain = Layout("ab"), tagged = Layout("<color=#FF000080>a</color><b>b</b>");
     ASSERT_EQ(tagged.Quads.size(), 2u);
