@@ -23,7 +23,7 @@ namespace {
 constexpr const char* Usage = R"(usage: ./run [OPTION…]
   --script FILE    plays without a display, by the commands in FILE, or by those typed in when FILE is -
   --size WxH       pixels of the window
-  --language NAME  English, Korean, ChineseSimplified, …
+  --language NAME  of the device: English or ChineseSimplified; in any other the game begins in English
   --seed N         of everything that is left to chance
   --data DIR       where the player's files are; a script has a fresh folder unless told
 )";

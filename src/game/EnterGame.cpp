@@ -56,7 +56,6 @@ void CenterControlComponent::NextFlowchart() {
         const auto lookClosely = [] { SpawnQuad::Instance().SetVirtualCameraOrthographicSize(11); };
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(prologue), {.OnLoadComplete = lookClosely});
     } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
-        Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
         LevelSystem::EnterMotherBase();
     } else {
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(first));

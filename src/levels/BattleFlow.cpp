@@ -12,6 +12,7 @@
 #include "levels/LevelResult.h"
 #include "levels/LevelStory.h"
 #include "levels/SceneComponent.h"
+#include "levels/VictoryCheer.h"
 #include "levels/VictoryRewards.h"
 #include "levels/hud/CurrencyDrop.h"
 #include "levels/map/LevelScene.h"
@@ -66,6 +67,16 @@ void BattleExit(const LevelDataConfig& level) {
     TimeSystem::GameSpeed = 1;
 }
 
+// What was gained in there stays there. Nobody sees it go: the curtain is closed.
+void LeavePrison() {
+    UserData& player = UserData::Instance();
+    player.SetCurrencyValue(CurrencyType::Blood, 0);
+    player.SetCurrencyValue(CurrencyType::Brain, 0);
+    PlayerSave::SaveGame();
+    PlayerSave::UploadSave();
+    LevelSystem::StartLevel(*ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(HomeBaseLevel));
+}
+
 void LevelComplete(std::vector<GoalReward> rewards, std::vector<int> expFullZombies) {
     UserData& player = UserData::Instance();
     const LevelDataConfig& level = *LevelAttempt::Current().Level;
@@ -74,18 +85,16 @@ void LevelComplete(std::vector<GoalReward> rewards, std::vector<int> expFullZomb
         using enum MotherBaseAreaSwitchType;
         for (const auto area : {LeaderBuilding, BloodBuilding, Warehouse}) player.EnableArea(area);
         player.ConstructionComplete(MotherBaseBuildingType::WareHouse);
-        Utility::Coroutine::Run(Event::RunEvent(After(level.OnLevelCompleteExitEvents, ClaimItem::ForAllProps())));
-        BattleFlow::EndLevelAndGoToMotherBase([] { PlayerSave::UploadSave(); });
+        PlayerSave::SaveGame();
+        CheerVictory(rewards, [&level] {
+            Utility::Coroutine::Run(Event::RunEvent(After(level.OnLevelCompleteExitEvents, ClaimItem::ForAllProps())));
+            BattleFlow::EndLevelAndGoToMotherBase([] { PlayerSave::UploadSave(); });
+        });
     } else if (level.Id == PrologueLevel) {
         player.AnalyzeData.Enable = true;
-        player.SetCurrencyValue(CurrencyType::Blood, 0);
-        player.SetCurrencyValue(CurrencyType::Brain, 0);
         player.AnalyzeData.EventKey("EscapePrison", true);
-        BattleFlow::EndLevel([] {
-            PlayerSave::UploadSave();
-            const auto* levels = ConfigComponent::Get<ChapterDatabase>();
-            LevelSystem::StartLevel(*levels->FindLevelDataConfig(HomeBaseLevel));
-        });
+        PlayerSave::SaveGame();
+        CheerVictory(rewards, [] { BattleFlow::EndLevel(LeavePrison); });
     } else {
         ShowLevelResult({&level, LevelAttempt::Current().LevelAnalyzeData, Goals().AllGoals(), std::move(rewards),
                          std::move(expFullZombies)});
@@ -144,6 +153,7 @@ void BattleFlow::BattleSuccess() {
     const std::vector<int> expFullZombies = VictoryRewards::GiveExperience(attempt.SpawnCount, rewards);
 
     SetGameSystemStatus(false);
+    CheerVictory();
     LevelStory::Tell(level.OnLevelCompleteRepeat);
     const auto onLevelComplete = Goals().OnLevelComplete;
     LevelStory::TellOnce(level, TriggerTime::OnLevelComplete,

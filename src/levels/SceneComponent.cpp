@@ -1,7 +1,7 @@
 #include "levels/SceneComponent.h"
 
 #include "engine/core/Format.h"
-#include "framework/utility/Coroutine.h"
+#include "framework/audio/AudioComponent.h"
 #include "levels/LevelStory.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
@@ -24,6 +24,7 @@ void SceneComponent::OnEnterMap() {
         player.AnalyzeData.EventKey(Format("CompleteChapter{0}", next), true);
         LevelStory::Tell(events, [] { PlayerSave::SaveGame(); });
     }
+    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
     KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
     ShowBattleSceneAdList.clear();
 }

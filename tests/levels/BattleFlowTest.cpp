@@ -2,6 +2,8 @@
 #include "battle/world/LevelAttempt.h"
 #include "levels/LevelGame.h"
 
+#include "ui/hud/HUDComponent.h"
+
 namespace Dusktide {
 namespace {
 
@@ -157,6 +159,21 @@ TEST(BattleFlow, OneLevelComesAtATime) {
     game.Leave();
     LevelSystem::StartLevel(nowhere);
     EXPECT_TRUE(game.Until([] { return !LevelAttempt::Current().Level; })) << "the player is led back to the map";
+}
+
+TEST(BattleFlow, ThePlayerSeesTheFirstVictoryBeforeItsSpoilsAreTaken) {
+    LevelGame game;
+    game.Level.Id = 26;
+    game.AddGoal("win", {TimeGoal("win", 1)});
+    game.Start();
+    const auto blood = [&] { return game.Player().GetCurrencyValue(CurrencyType::Blood); };
+    game.Player().SetCurrencyValue(CurrencyType::Blood, 50);
+    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
+    game.Frames(60); // two seconds
+    EXPECT_FALSE(KorvaneGame::Game::HUD->Loading->IsInLoading());
+    EXPECT_GE(blood(), 50);
+    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().Level && LevelAttempt::Current().Level->Id == 0; }));
+    EXPECT_LT(blood(), 1);
 }
 
 } // namespace

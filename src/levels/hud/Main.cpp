@@ -164,6 +164,11 @@ void Main::OnUpdate() {
     if (BattlePowerText->Owner().IsActive())
         BattlePowerText->Content = Format("战斗力:{0:F}", EntityBattlePowerSystem::EnemyBattlePower);
     if (isInLevel) RefreshStage();
+
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    const float ratios[] = {attempt.EnergyRatio, static_cast<float>(attempt.BloodRatio),
+                            static_cast<float>(attempt.BrainRatio)};
+    for (size_t i = 0; i < CurrencyUis.size(); ++i) CurrencyUis[i]->SetDoubleRewardActive(ratios[i] > 1);
 }
 
 } // namespace Dusktide

@@ -1,0 +1,88 @@
+#include "levels/VictoryCheer.h"
+
+#include "battle/combat/Dead.h"
+#include "battle/units/UnitData.h"
+#include "battle/world/LevelAttempt.h"
+#include "engine/core/Time.h"
+#include "engine/ecs/Transform.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/utility/Coroutine.h"
+#include "levels/dialogs/ResultShow.h"
+#include "levels/hud/Main.h"
+#include "levels/touch/SpawnQuad.h"
+#include "tables/Game.h"
+#include "ui/hud/CurrencyTipUISlot.h"
+
+#include <cmath>
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+using KorvaneGame::Game;
+
+namespace {
+
+struct Cheering {
+    Entity Zombie;
+    Float3 Ground;
+    float Phase; // seconds
+};
+
+std::vector<Cheering> Horde() {
+    std::vector<Cheering> horde;
+    for (const Entity zombie : World::Current().Entities(With<UnitData, ZombieData>, Without<Dead>)) {
+        auto* unit = World::Current().Edit<UnitData>(zombie);
+        unit->UnitAnimType = UnitAnimType::Idle;
+        unit->NeedPlayAnim = true;
+        const float phase = 0.37f * static_cast<float>(horde.size() % 7);
+        horde.push_back({zombie, World::Current().Get<Translation>(zombie).Value, phase});
+    }
+    return horde;
+}
+
+Routine Hop(Ref<LevelAttempt> attempt, std::vector<Cheering> horde) {
+    constexpr float height = 0.45f, hopsPerSecond = 2;
+    for (float time = 0; attempt; time += Time::Delta()) {
+        for (const Cheering& one : horde) {
+            auto* at = World::Current().Edit<Translation>(one.Zombie);
+            if (!at) continue;
+            const float way = std::max(time - one.Phase, 0.0f) * hopsPerSecond * Pi;
+            at->Value.Y = one.Ground.Y + height * std::abs(std::sin(way));
+        }
+        co_await NextFrame();
+    }
+}
+
+void CountOut(const CurrencyReward& reward) {
+    const auto count = static_cast<double>(reward.Count);
+    Game::MainHUD->ShowCurrency(reward.Type, Game::MainHUD, [count](CurrencyTipUISlot* slot) {
+        if (!slot) return;
+        slot->Value->LastValue -= count;
+        slot->Value->Refresh();
+    });
+}
+
+} // namespace
+
+void CheerVictory() {
+    Utility::Coroutine::Run(Hop(&LevelAttempt::Current(), Horde()));
+}
+
+void CheerVictory(const std::vector<GoalReward>& rewards, std::function<void()> then) {
+    const std::vector<Cheering> horde = Horde();
+    Float3 middle;
+    for (const Cheering& one : horde) middle = middle + one.Ground * (1 / static_cast<float>(horde.size()));
+    if (!horde.empty()) {
+        SpawnQuad::Instance().MoveTargetTo(middle, 0.8f);
+        SpawnQuad::Instance().MoveVirtualCameraOrthographicSizeTo(8, 0.8f);
+    }
+
+    Game::Audio->PlayUISound(AudioEnum::UISound_Victory);
+    for (const GoalReward& reward : ResultShow::Merge(rewards))
+        if (const auto* currency = std::get_if<CurrencyReward>(&reward.Para)) CountOut(*currency);
+    constexpr float seconds = 2.5f;
+    Utility::Coroutine::Run(
+        Utility::Coroutine::DelaySecondMethod(seconds, Bind(&LevelAttempt::Current(), std::move(then))));
+}
+
+} // namespace Dusktide
