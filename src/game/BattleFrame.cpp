@@ -70,7 +70,7 @@ static const Frame Everything{
         // Step<class SmokerSystem>(),
         Step<class WeaponSystem>(),
         Step<class GunSystem>(),
-        // Step<class BrambleSystem>(),
+        Step<class BrambleSystem>(),
         // Step<class GrenadeSystem>(),
         Step<class SceneUvSystem>(),
         // Step<class TrackerSystem>(),

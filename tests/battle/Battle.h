@@ -11,9 +11,11 @@
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
 #include "bench/Crowd.h"
+#include "engine/assets/Json.h"
 #include "game/BattleFrame.h"
 #include "tables/Constant.h"
 #include "tables/sprites/SpriteData.h"
+#include "tables/units/UnitLogicVariable.h"
 
 namespace Dusktide {
 
@@ -53,6 +55,10 @@ public:
     void Attack(Entity unit, Entity target) {
         World.Add(unit, AttackAction{
                             .Target = target, .Pos = MapSystem::PathFindingGrid.GetXY(At(target)), .UpdatePos = true});
+    }
+    // What makes a unit special, as its table row says it.
+    void Give(Entity unit, const char* logic) {
+        FromJson<std::shared_ptr<UnitLogicVariableBase>>(logic)->AddComponent(World, unit);
     }
     Battle& Hit(Entity victim, float damage) { return Hit(victim, DamageEvent{.Damage = damage}); }
     Battle& Hit(Entity victim, const DamageEvent& hit) {

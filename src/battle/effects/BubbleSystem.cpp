@@ -11,7 +11,7 @@ namespace Dusktide {
 
 void BubbleSystem::CreateBubble(const CreateBubbleEvent& bubble) {
     const auto emoji = static_cast<size_t>(bubble.Emoji);
-    if (emoji >= ReadOnlySpriteData::BubbleSizeHashMap.size()) return;
+    if (emoji >= ReadOnlySpriteData::BubbleSizeHashMap.size() || Has<Mute>(bubble.Entity)) return;
     const BubbleTransformData& place = ReadOnlySpriteData::BubbleSizeHashMap[emoji];
     const Entity entity =
         Commands().Create(BubbleData{bubble.Entity, bubble.DisplayTime, place.BubbleIndex, place.Offset}, Translation{},

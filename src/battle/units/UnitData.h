@@ -31,6 +31,8 @@ struct UnitData {
     }
 };
 
+struct Mute {}; // never says anything
+
 // The two sides as tags.
 struct HumanData {};
 struct ZombieData {};

@@ -193,6 +193,7 @@ Entity UnitFactory::HandleEntity(int teamId, Entity entity, Engine::World& world
     AddMind(world, entity);
     AddPicture(world, entity, *unit);
     AddSpecialities(world, entity, *unit);
+    if (unit->IsMute) world.Add(entity, Mute());
     if (const auto& effect = unit->EffectOnSpawn) Show(world, entity, effect->GetParticleId(), effect->PosOffset);
     if (const auto& effect = unit->EffectOnDestroy)
         world.Add(entity, EffectOnDestroyData{effect->ParticleType, effect->GetParticleId(), effect->PosOffset});

@@ -32,6 +32,7 @@ struct UnitDataConfig {
     int UnitId = 0;
     std::string Name, Desc;
     bool IsBoss = false;
+    bool IsMute = false; // a plant or a machine: no speech bubbles
     bool CanJump = true;
     bool AddToPictorialBook = false;
     Dusktide::UnitType UnitType = Dusktide::UnitType::Zombie;
@@ -51,9 +52,9 @@ struct UnitDataConfig {
 
     const UpgradeConfig* GetUpgradeConfig(int level) const;
 };
-REFLECT(UnitDataConfig, Sprite, UnitId, Name, Desc, IsBoss, CanJump, AddToPictorialBook, UnitType, BoneType, Atk, Hp,
-        Speed, AttackDistance, AttackInterval, AttackRepulseForce, EnergyCost, ColdDown, UpgradeKPara, AudioAsset,
-        UpgradeConfigs, EffectOnSpawn, EffectOnDestroy)
+REFLECT(UnitDataConfig, Sprite, UnitId, Name, Desc, IsBoss, IsMute, CanJump, AddToPictorialBook, UnitType, BoneType,
+        Atk, Hp, Speed, AttackDistance, AttackInterval, AttackRepulseForce, EnergyCost, ColdDown, UpgradeKPara,
+        AudioAsset, UpgradeConfigs, EffectOnSpawn, EffectOnDestroy)
 
 struct UnitDatabase {
     std::vector<UnitDataConfig> HumanUnitDataConfigs;  // ids below 10000

@@ -1,0 +1,36 @@
+#include "battle/units/UnitLogic.h"
+
+#include "battle/map/MapSystem.h"
+#include "battle/movement/PathFollow.h"
+#include "engine/ecs/World.h"
+
+namespace Dusktide {
+
+void TakeFromPlanner(Entity unit) {
+    Commands().Remove<AttackEvaluate>(unit);
+    Commands().Remove<IdleEvaluate>(unit);
+    Commands().Add(unit, CustomLogicEvaluate{1});
+}
+
+void WalkSomewhere(Entity unit, Float3 at, int minCells, Random& random) {
+    constexpr int tries = 64; // on a small island of walkable cells most places are water
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    const auto ahead = static_cast<float>(minCells);
+    for (int i = 0; i < tries; ++i) {
+        const Quaternion direction = Quaternion::RotateZ(random.Float(0, 2 * Pi));
+        const Float3 place = at + direction * Float3{ahead, random.Float(1, 2 * ahead), 0};
+        const Int2 cell = grid.GetXY(place);
+        if (grid.GetGridObject(cell).IsWalkable)
+            return Commands().Add(unit, PathFindingParams{grid.GetXY(at), cell, place, false});
+    }
+}
+
+bool FlyTo(Float3& at, Float3 target, float step) {
+    const Float2 way = target.Xy() - at.Xy();
+    const float distance = Length(way);
+    const float part = distance > step ? step / distance : 1;
+    at += Float3{way.X, way.Y, 0} * part;
+    return distance <= step;
+}
+
+} // namespace Dusktide

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "battle/ai/Action.h"
+#include "engine/core/Random.h"
+#include "engine/reflect/Reflect.h"
+
+namespace Dusktide {
+
+// What the systems of special units share. docs/units.md tells how such a unit is made.
+
+// How far a unit is with what it does just now, if it can do several things.
+enum class LogicStatus { Wait, Running, Finish };
+ENUM_NAMES(LogicStatus, Wait, Running, Finish)
+
+// Leaves the unit to its own system: nobody else makes it walk or attack.
+void TakeFromPlanner(Entity unit);
+
+// Asks for a path to some walkable place around, at least so many cells away. When there is none, nothing happens.
+void WalkSomewhere(Entity unit, Float3 at, int minCells, Random& random);
+
+// Moves a thing over the ground, at most so far. True once it is there.
+bool FlyTo(Float3& at, Float3 target, float step);
+
+} // namespace Dusktide
