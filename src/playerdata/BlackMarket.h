@@ -6,6 +6,8 @@
 
 namespace Dusktide {
 
+struct ItemConfig;
+
 // An article of the black market, as it is offered now.
 struct MarketItem {
     int ItemId = 0;
@@ -35,6 +37,8 @@ struct BlackMarket {
     int NextProbability = 100; // percent, that it opens at the next roll
     std::vector<std::shared_ptr<MarketItem>> Supplies, Goods;
     float Discount = 0;
+
+    void AddBlackMarketItem(const ItemConfig& item); // a piece of it, for money, unless it is on offer
 };
 REFLECT(BlackMarket, IsFirstOpen, IsShow, CanShowAd, NextProbability, Supplies, Goods, Discount)
 

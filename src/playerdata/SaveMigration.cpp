@@ -21,9 +21,7 @@ void GiveBlueprints(UserData& player) {
 
 void CompleteStoryOfLevel11(UserData& player) {
     if (player.CurrentChapterIndex != 0 || !player.LevelEventHasTrigger(11, TriggerTime::OnLevelComplete)) return;
-    const std::string id(ReferenceConstant::Chapter11MainStory);
-    MainStoryDetail& story = player.MainStoryDetails.try_emplace(id, MainStoryDetail{id, true, true}).first->second;
-    story.IsComplete = true;
+    player.CompleteMainStory(std::string(ReferenceConstant::Chapter11MainStory));
 }
 
 void ContinueSecondChapter(UserData& player) {

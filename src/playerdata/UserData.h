@@ -180,6 +180,7 @@ public:
     void UpgradeSkill(int skillId);
     bool CheckEquipHasSameSkill(int skillId) const;
     void UnlockMainStory(const std::string& storyId);
+    void CompleteMainStory(const std::string& storyId); // hidden until it is unlocked too
     const MainStoryDetail* GetMainStoryDetail(const std::string& storyId) const;
 
 private:

@@ -79,6 +79,10 @@ void UserData::UnlockMainStory(const std::string& storyId) {
     story.NotUnlock = false;
 }
 
+void UserData::CompleteMainStory(const std::string& storyId) {
+    MainStoryDetails.try_emplace(storyId, MainStoryDetail{storyId, true, true}).first->second.IsComplete = true;
+}
+
 const MainStoryDetail* UserData::GetMainStoryDetail(const std::string& storyId) const {
     const auto found = MainStoryDetails.find(storyId);
     return found == MainStoryDetails.end() ? nullptr : &found->second;

@@ -22,6 +22,7 @@
 #include "ui/RewardVideo.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
+#include "ui/announcements/AnnounceEvents.h"
 
 namespace Dusktide {
 
@@ -48,8 +49,9 @@ void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lo
     });
 }
 
-void TellWhatTheyLearned(const std::vector<int>& zombies, std::function<void()> then) {
+void IntroduceNews(const std::vector<GoalReward>& rewards, const std::vector<int>& zombies, std::function<void()> then) {
     EventList events;
+    for (const GoalReward& reward : rewards) events.push_back(ConvertRewardEvent(reward));
     for (const int id : zombies) events.push_back(std::make_shared<ZombieExpFull>(id));
     Utility::Coroutine::Run("LevelEvent", Event::RunEvent(std::move(events), std::move(then)));
 }
@@ -177,9 +179,10 @@ void LevelCompleteDialog::ShowDoubled() {
 
 void LevelCompleteDialog::Leave() {
     const auto lock = std::make_shared<StoryLock>(StoryLock::Hud);
-    BattleFlow::EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, full = m_Data.ExpFullZombieList, lock] {
+    BattleFlow::EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, rewards = m_Rewards,
+                                           full = m_Data.ExpFullZombieList, lock] {
         Game::Goal->HandleExitVideoAd();
-        TellWhatTheyLearned(full, [level, lock] { TellExit(*level, lock); });
+        IntroduceNews(rewards, full, [level, lock] { TellExit(*level, lock); });
     });
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();

@@ -30,6 +30,11 @@ StoryLock& Flowchart::Lock() { return m_Lock ? *m_Lock : m_Lock.emplace(StoryLoc
 
 void Flowchart::OnStart() { Start(Run()); }
 
+void Flowchart::OnDestroy() {
+    for (const auto& undo : m_AtEnd) Guard("the end of a conversation", undo);
+    KorvaneMonoBehavior::OnDestroy();
+}
+
 Routine Flowchart::Run() {
     const auto isCurtainOpen = [] { return !Game::HUD || Game::HUD->Loading->IsOpen(); };
     co_await Until(isCurtainOpen);

@@ -25,17 +25,20 @@ public:
 
     void Jump(std::string label) { m_Jump = std::move(label); }
     StoryLock& Lock(); // its own, from the moment that a command asks for it
+    void AtEnd(std::function<void()> undo) { m_AtEnd.push_back(std::move(undo)); } // however it ends
     SayDialog* Dialog() const { return m_Dialog.Get(); }
     Routine RequireDialog(); // there is one when it has ended, unless its template is broken
 
 protected:
     void OnStart() override;
+    void OnDestroy() override;
 
 private:
     Routine Run();
 
     std::string m_Jump;
     std::optional<StoryLock> m_Lock;
+    std::vector<std::function<void()>> m_AtEnd;
     Ref<SayDialog> m_Dialog;
 };
 REFLECT_DERIVED(Flowchart, KorvaneFramework::Runtime::KorvaneMonoBehavior, Content)

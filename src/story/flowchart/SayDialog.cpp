@@ -31,6 +31,7 @@ void SayDialog::OnUpdate() { Next->SetActive(!m_Typing.IsRunning() && !Choices->
 
 void SayDialog::Say(const std::string& who, const std::string& face, const std::string& text) {
     m_IsRead = false;
+    ShowBox(true);
     if (Choices->IsActive()) MoveBox(0);
     Choices->SetActive(false);
     ShowSpeaker(who, face);
@@ -60,8 +61,24 @@ void SayDialog::ShowSpeaker(const std::string& who, const std::string& face) {
     TweenField(place, &RectTransform::AnchoredPosition, {0, place.AnchoredPosition.Y}, SlideTime);
 }
 
+Tween SayDialog::ShowSubTitle(const std::string& text, float fadeIn, float seconds, float fadeOut) {
+    ShowBox(false);
+    SubTitle->Content = text;
+    return TweenValue(this, 0, seconds, seconds, [=, this](float now) {
+        const float coming = fadeIn > 0 ? now / fadeIn : 1, going = fadeOut > 0 ? (seconds - now) / fadeOut : 1;
+        SubTitle->Color.W = std::clamp(std::min(coming, going), 0.0f, 1.0f);
+    });
+}
+
+void SayDialog::ShowBox(bool isShown) {
+    Box->Owner().SetActive(isShown);
+    Tap->Owner().SetActive(isShown);
+    SubTitle->Owner().SetActive(!isShown);
+}
+
 void SayDialog::Ask(const std::vector<std::string>& choices) {
     m_Chosen = -1;
+    ShowBox(true);
     m_Typing.Complete();
     Choices->DestroyChildren();
     Choices->SetActive(true);

@@ -16,10 +16,12 @@ public:
     Ref<Image> Portrait;
     Ref<Text> Speaker, Content;
     Ref<Object> SpeakerTag, Next, Choices, ChoicePrefab;
+    Ref<Text> SubTitle;
     Ref<Button> Tap, Skip;
 
     void Say(const std::string& who, const std::string& face, const std::string& text);
     bool IsRead() const { return m_IsRead; } // the player wants to go on
+    Tween ShowSubTitle(const std::string& text, float fadeIn, float seconds, float fadeOut);
     void Ask(const std::vector<std::string>& choices);
     int Chosen() const { return m_Chosen; } // -1: not yet
 
@@ -30,6 +32,7 @@ protected:
 private:
     void ShowSpeaker(const std::string& who, const std::string& face);
     void MoveBox(float bottom);
+    void ShowBox(bool isShown);
 
     std::string m_Who;
     Tween m_Typing;
@@ -37,6 +40,6 @@ private:
     int m_Chosen = -1;
 };
 REFLECT_DERIVED(SayDialog, KorvaneFramework::Runtime::KorvaneMonoBehavior, Box, Portrait, Speaker, Content, SpeakerTag,
-                Next, Choices, ChoicePrefab, Tap, Skip)
+                Next, Choices, ChoicePrefab, SubTitle, Tap, Skip)
 
 } // namespace Dusktide

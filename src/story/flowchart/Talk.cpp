@@ -87,6 +87,8 @@ public:
             ReadChoice(rest);
         else if (line.starts_with("->"))
             Lead(Add<Jump>().Label = Trimmed(line.substr(2)));
+        else if (line[0] == '(')
+            ReadSubTitle(line);
         else
             ReadSpoken(line);
     }
@@ -119,6 +121,13 @@ private:
         const std::string label = Trimmed(text.substr(arrow + 2));
         m_Choose->Choices.push_back({Key(Trimmed(text.substr(0, arrow))), label});
         Lead(label);
+    }
+    void ReadSubTitle(const std::string& text) {
+        const size_t end = text.find(')');
+        auto& subTitle = Add<SwitchSubTitle>();
+        if (end == text.npos || !ReadMarkup(TypeOf<float>(), &subTitle.Time, text.substr(1, end - 1)))
+            throw std::runtime_error("a subtitle begins with its seconds: (3) Later.");
+        subTitle.Value = Key(Trimmed(text.substr(end + 1)));
     }
     void ReadSpoken(std::string text) {
         Say& say = Add<Say>();

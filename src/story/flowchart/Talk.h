@@ -13,6 +13,7 @@ namespace Dusktide {
 //     = 全镇的人就是在躲你们？
 //     Ames smile: A face of hers can stand behind the name.
 //     Without a name it is told.
+//     (3) With a number it is a subtitle, for so many seconds.
 //     * Build. -> build                  a choice, and the label that it leads to
 //     :build                             a label
 //     -> end                             a jump; "end" is always there

@@ -34,6 +34,17 @@ Routine Say::Enter(Flowchart& flow) const {
     co_await Until(isRead);
 }
 
+Routine SwitchSubTitle::Enter(Flowchart& flow) const {
+    if (flow.IsSkipped) co_return;
+    const RoutineHandle coming = flow.Start(flow.RequireDialog());
+    co_await Ended(coming);
+    const Ref<SayDialog> dialog = flow.Dialog();
+    if (!dialog) co_return;
+    const Tween film = dialog->ShowSubTitle(Words(Value), FadeInTime, Time, FadeOutTime);
+    const auto isOver = [&] { return !film.IsRunning() || flow.IsSkipped; };
+    co_await Until(isOver);
+}
+
 // Skipping ends here: nobody else answers for the player.
 Routine Choose::Enter(Flowchart& flow) const {
     const RoutineHandle coming = flow.Start(flow.RequireDialog());

@@ -14,6 +14,16 @@ struct Say final : Command {
 };
 REFLECT_DERIVED(Say, Command, Who, Face, Text)
 
+// Words at the lower edge, which come and go by themselves.
+struct SwitchSubTitle final : Command {
+    std::string Value; // a key
+    float Time = 3;    // seconds, fading included
+    float FadeInTime = 0.5f, FadeOutTime = 0.5f;
+
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT_DERIVED(SwitchSubTitle, Command, Value, Time, FadeInTime, FadeOutTime)
+
 struct Choose final : Command {
     struct Choice {
         std::string Text, Label;

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "playerdata/SavedRecords.h"
+#include "tables/Event.h"
+#include "tables/levels/GoalReward.h"
+
+// What a story gives to the player. Nothing of it is saved here.
+
+namespace Dusktide {
+
+struct UnlockLevel final : Event {
+    int LevelId = -1;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(UnlockLevel, Event, LevelId)
+
+struct UnlockBlackMarketItem final : Event {
+    int Id = 0;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(UnlockBlackMarketItem, Event, Id)
+
+// Somebody moves into the home base, once.
+struct UnlockMotherBaseFreePerson final : Event {
+    int UnitId = 0;
+    Dusktide::ChatPersonStyle ChatPersonStyle = Dusktide::ChatPersonStyle::Human;
+    float ChatProbability = 0;
+    Float3 Position;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(UnlockMotherBaseFreePerson, Event, UnitId, ChatPersonStyle, ChatProbability, Position)
+
+// The player can draw the ideas of this person.
+struct UnLockSoulFragment final : Event {
+    DrawIdeaPerson Person = DrawIdeaPerson::Girl;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(UnLockSoulFragment, Event, Person)
+
+} // namespace Dusktide

@@ -1,0 +1,56 @@
+#include "story/events/WorldEvents.h"
+
+#include "battle/units/UnitFactory.h"
+#include "tables/Game.h"
+#include "levels/hud/Main.h"
+
+namespace Dusktide {
+
+Routine AddLevelSceneKey::Invoke() const {
+    UserData::Instance().AddLevelSceneKey(Key);
+    co_return;
+}
+
+Routine RemoveLevelSceneKey::Invoke() const {
+    UserData::Instance().RemoveLevelSceneKey(Key);
+    co_return;
+}
+
+Routine AdjustLevelDifficulty::Invoke() const {
+    auto& known = UserData::Instance().LevelDifficultyDic;
+    if (const auto level = known.find(LevelId); level != known.end()) level->second = LevelDifficulty;
+    co_return;
+}
+
+Routine KillAllZombies::Invoke() const {
+    UnitFactory::KillAllZombies();
+    co_return;
+}
+
+Routine EnableArea::Invoke() const {
+    UserData::Instance().EnableArea(MotherBaseAreaSwitchType);
+    co_return;
+}
+
+Routine DisableUseZombieAndSkill::Invoke() const {
+    for (const Ref<UnitSlot>& slot : KorvaneGame::Game::MainHUD->Slots)
+        if (slot && (!IsDisable || slot->UnitId != -1)) slot->SetSealState(IsDisable);
+    co_return;
+}
+
+Routine SetActive::Invoke() const {
+    if (Object* object = Path.GetSceneObject()) object->SetActive(Active);
+    co_return;
+}
+
+Routine SetLighthouseOrganizationActive::Invoke() const {
+    UserData::Instance().UserWorld.LighthouseOrganization.Active = Active;
+    co_return;
+}
+
+Routine AddTag::Invoke() const {
+    UserData::Instance().TagList.insert(Tag);
+    co_return;
+}
+
+} // namespace Dusktide

@@ -1,0 +1,34 @@
+#include "story/flowchart/LevelCommands.h"
+
+#include "battle/world/LevelAttempt.h"
+#include "levels/BattleFlow.h"
+#include "levels/LevelSystem.h"
+#include "levels/map/LevelScene.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
+
+namespace Dusktide {
+
+Routine LoadLevel::Enter(Flowchart&) const {
+    const LevelDataConfig* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(LevelId);
+    if (!level || level->Scene.empty()) co_return;
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    const auto takeAlong = [figures = attempt.LevelAnalyzeData] { LevelAttempt::Current().LevelAnalyzeData = figures; };
+    // Gone as soon as the way has been gone, or refused because another level is on its way.
+    auto journey = std::make_shared<int>();
+    const std::weak_ptr<int> isTravelling = journey;
+    BattleFlow::EndLevel([level, takeAlong, journey, difficulty = attempt.Difficulty] {
+        LevelScene::SetLevelMapVisible(false);
+        LevelSystem::StartLevel(*level, {.OnBeforeStart = takeAlong}, difficulty);
+    });
+    journey.reset();
+    const auto isThere = [&] { return isTravelling.expired(); };
+    co_await Until(isThere);
+}
+
+Routine PlayLevelSceneUnlockAnimator::Enter(Flowchart&) const {
+    if (LevelScene::Current) LevelScene::Current->UnlockMapAnimator->Play(AnimationName);
+    co_return;
+}
+
+} // namespace Dusktide

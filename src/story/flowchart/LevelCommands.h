@@ -1,0 +1,20 @@
+#pragma once
+
+#include "story/flowchart/Command.h"
+
+namespace Dusktide {
+
+// Goes on in another level. The clock and the figures of this one go on there too.
+struct LoadLevel final : Command {
+    int LevelId = 0;
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT_DERIVED(LoadLevel, Command, LevelId)
+
+struct PlayLevelSceneUnlockAnimator final : Command { // more of the land can be seen on the map
+    std::string AnimationName;
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT_DERIVED(PlayLevelSceneUnlockAnimator, Command, AnimationName)
+
+} // namespace Dusktide

@@ -1,0 +1,43 @@
+#include "story/flowchart/Flowchart.h"
+
+#include "engine/ui/Button.h"
+#include "framework/utility/Coroutine.h"
+#include "levels/LevelGame.h"
+#include "story/events/StoryEvents.h"
+#include "story/flowchart/SayDialog.h"
+
+namespace Dusktide {
+namespace {
+
+using KorvaneFramework::Runtime::Utility::Coroutine;
+
+RoutineHandle Tell(std::string address) {
+    ShowFlowChat event;
+    event.Flowchart = std::move(address);
+    return Coroutine::Run(Event::RunEvent({std::make_shared<ShowFlowChat>(event)}));
+}
+
+TEST(Flowchart, LeadsTheStoryFromItsFirstWordToItsLast) {
+    LevelGame game;
+    const RoutineHandle story = Tell("Dialogue/Content/Chapter_1/PhoneFirstUse.talk");
+    const auto dialog = [] { return FindInScene<SayDialog>(); };
+    ASSERT_TRUE(game.Until([&] { return dialog() && !dialog()->Content->Content.empty(); }));
+    EXPECT_TRUE(StoryLock::Holds(StoryLock::Hud));
+
+    dialog()->Skip->Clicked.Raise();
+    ASSERT_TRUE(game.Until([&] { return dialog()->Choices->IsActive(); })) << "nobody answers for the player";
+    dialog()->Choices->GetAllInChildren<Button>().back()->Clicked.Raise();
+    EXPECT_TRUE(game.Until([&] { return !story.IsRunning(); }));
+    EXPECT_FALSE(StoryLock::Holds(StoryLock::Everything));
+    EXPECT_FALSE(dialog());
+}
+
+TEST(Flowchart, ThatIsMissingLeavesNothingLocked) {
+    LevelGame game;
+    const RoutineHandle story = Tell("Dialogue/Nowhere.talk");
+    EXPECT_TRUE(game.Until([&] { return !story.IsRunning(); }));
+    EXPECT_FALSE(StoryLock::Holds(StoryLock::Everything));
+}
+
+} // namespace
+} // namespace Dusktide
