@@ -12,6 +12,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Device.h"
 #include "engine/reflect/Graph.h"
 #include "engine/ui/Collider2D.h"
 #include "game/CenterControlComponent.h"
@@ -46,7 +47,7 @@ std::filesystem::path NewPlayer() {
 
 } // namespace
 
-LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Window(Window::Kind::Hidden, pixels) {
+LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Pixels(pixels), m_Window(Window::Kind::Hidden, pixels) {
     Assets::LoadScene("Scene/Title.scene");
     StepUntil([] { return Object::Root().Find("Title") != nullptr; });
     Object::Root().Find("Title")->Destroy();
@@ -67,6 +68,23 @@ void LevelPlay::Step(bool isSeen) {
     Application::Frame(1.0f / FrameRate, isSeen);
 }
 
+Picture LevelPlay::Shoot(const std::vector<int>& seconds, const std::function<void()>& act) {
+    constexpr int gap = 8;
+    const int shots = static_cast<int>(seconds.size());
+    Picture row({shots * (m_Pixels.X + gap) - gap, m_Pixels.Y});
+    for (int frame = 0, taken = 0; taken < shots; ++frame) {
+        act();
+        const bool isSeen = frame >= seconds[static_cast<size_t>(taken)] * FrameRate;
+        Step(isSeen);
+        if (!isSeen) continue;
+        const Picture shot = Device::Read(m_Pixels);
+        for (int y = 0; y < shot.Size.Y; ++y)
+            for (int x = 0; x < shot.Size.X; ++x) row.At(taken * (shot.Size.X + gap) + x, y) = shot.At(x, y);
+        ++taken;
+    }
+    return row;
+}
+
 template <class Condition> void LevelPlay::StepUntil(const Condition& condition) {
     for (int frame = 0; !condition(); ++frame) {
         if (frame > 30 * FrameRate) throw std::runtime_error("nothing happens");
@@ -75,15 +93,19 @@ template <class Condition> void LevelPlay::StepUntil(const Condition& condition)
 }
 
 void LevelPlay::Start(int levelId, unsigned seed) {
-    Leave();
     const LevelDataConfig* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(levelId);
     if (!level) throw std::runtime_error("there is no level " + std::to_string(levelId));
+    Start(*level, seed);
+}
+
+void LevelPlay::Start(const LevelDataConfig& level, unsigned seed) {
+    Leave();
     KorvaneGame::Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
-    UserData::Instance().LevelEventCompleteTrigger(levelId, TriggerTime::OnEnter); // hints would wait for a finger
+    UserData::Instance().LevelEventCompleteTrigger(level.Id, TriggerTime::OnEnter); // hints would wait for a finger
     World::Current().Seed(seed);
     Random::Shared() = Random(seed);
     m_Outcome = Outcome::Running;
-    LevelSystem::StartLevel(*level,
+    LevelSystem::StartLevel(level,
                             {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }});
     StepUntil([] { return LevelAttempt::Current().IsLevelStart; });
 }

@@ -1,9 +1,15 @@
 #pragma once
 
 #include "engine/app/Window.h"
+#include "engine/draw/Picture.h"
 #include "game/BattleFrame.h"
 
 #include <filesystem>
+#include <functional>
+
+namespace Dusktide {
+struct LevelDataConfig;
+}
 
 // A level as somebody plays it who has never been here, without a screen and as fast as the machine can.
 class LevelPlay {
@@ -13,8 +19,12 @@ public:
     explicit LevelPlay(Engine::Int2 pixels);
     ~LevelPlay();
 
-    void Start(int levelId, unsigned seed); // throws when there is no such level; leaves the one before
-    void Step(bool isSeen);                 // a frame of the battle
+    // Leaves the one before. An id without a level throws.
+    void Start(int levelId, unsigned seed);
+    void Start(const Dusktide::LevelDataConfig& level, unsigned seed);
+    void Step(bool isSeen); // a frame of the battle
+    // Goes on and pictures the battle at these seconds, side by side. `act` comes before each frame.
+    Engine::Picture Shoot(const std::vector<int>& seconds, const std::function<void()>& act);
     Outcome Result() const { return m_Outcome; }
 
     static constexpr int FrameRate = 30;
@@ -27,6 +37,7 @@ private:
     void Leave();
 
     std::filesystem::path m_Data;
+    Engine::Int2 m_Pixels;
     Engine::Window m_Window;
     Dusktide::BattleWorld m_Battle;
     std::string m_NewPlayer; // as saved; what one game brings doesn't help in the next

@@ -1,0 +1,168 @@
+#include "level/Field.h"
+
+#include "battle/buffs/Buffs.h"
+#include "battle/combat/Dead.h"
+#include "battle/units/UnitData.h"
+#include "battle/units/UnitFactory.h"
+#include "engine/assets/Json.h"
+#include "level/LevelPlay.h"
+#include "levels/hud/Main.h"
+#include "levels/touch/SpawnQuad.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Game.h"
+#include "tables/levels/ChapterDatabase.h"
+#include "tables/units/UnitDatabase.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <optional>
+#include <stdexcept>
+
+namespace Dusktide {
+
+// Buffs that no table gives.
+REFLECT(Dizziness, Time)
+struct DizzinessBuffVariable : BuffVariable<Dizziness> {};
+REFLECT_DERIVED(DizzinessBuffVariable, BuffVariableBase, Value)
+REFLECT(ElectricShock, Time, Atk, AttackInterval)
+struct ElectricShockBuffVariable : BuffVariable<ElectricShock> {};
+REFLECT_DERIVED(ElectricShockBuffVariable, BuffVariableBase, Value)
+REFLECT(Stealth, Time)
+struct StealthBuffVariable : BuffVariable<Stealth> {};
+REFLECT_DERIVED(StealthBuffVariable, BuffVariableBase, Value)
+REFLECT(Blinding, Time, MissProbability)
+struct BlindingBuffVariable : BuffVariable<Blinding> {};
+REFLECT_DERIVED(BlindingBuffVariable, BuffVariableBase, Value)
+REFLECT(Heal, Time, Value)
+struct HealBuffVariable : BuffVariable<Heal> {};
+REFLECT_DERIVED(HealBuffVariable, BuffVariableBase, Value)
+
+} // namespace Dusktide
+
+using namespace Dusktide;
+
+namespace {
+
+// A squad as it is written: 8*policeman+SlowDown{"Time":3}@0,2
+struct Squad {
+    int Count = 1;
+    std::string Name;
+    std::vector<std::shared_ptr<ComponentVariableBase>> Specialities;
+    std::optional<Float2> At;
+};
+
+std::shared_ptr<ComponentVariableBase> FindSpeciality(const std::string& name, const std::string& values) {
+    const auto json = [&](const char* kind) {
+        return "{\"Class\": \"" + name + kind + "\"" + (values.empty() ? "" : ", \"Value\": " + values) + "}";
+    };
+    if (FindType(name + "BuffVariable")) return FromJson<std::shared_ptr<BuffVariableBase>>(json("BuffVariable"));
+    if (FindType(name + "LogicVariable"))
+        return FromJson<std::shared_ptr<UnitLogicVariableBase>>(json("LogicVariable"));
+    throw std::runtime_error("there is neither a buff nor a unit's logic called " + name);
+}
+
+Squad ReadSquad(std::string text) {
+    Squad squad;
+    if (const size_t at = text.rfind('@'); at != text.npos) {
+        float x = 0, y = 0;
+        if (std::sscanf(text.c_str() + at, "@%f,%f", &x, &y) != 2) throw std::runtime_error("no place in " + text);
+        squad.At = {x, y};
+        text.resize(at);
+    }
+    if (const size_t star = text.find('*'); star != text.npos) {
+        squad.Count = std::atoi(text.c_str());
+        text.erase(0, star + 1);
+    }
+    const size_t end = std::min(text.find('+'), text.size());
+    squad.Name = text.substr(0, end);
+    for (size_t plus = end; plus < text.size();) {
+        const size_t next = std::min(text.find('+', plus + 1), text.size());
+        const std::string speciality = text.substr(plus + 1, next - plus - 1);
+        const size_t brace = std::min(speciality.find('{'), speciality.size());
+        squad.Specialities.push_back(FindSpeciality(speciality.substr(0, brace), speciality.substr(brace)));
+        plus = next;
+    }
+    return squad;
+}
+
+// "The Great Orlo" and "unit_orlo" are TheGreatOrlo and orlo.
+const UnitDataConfig& FindUnit(const std::string& name) {
+    const auto plain = [](std::string text) {
+        std::erase(text, ' ');
+        std::ranges::transform(text, text.begin(), [](char c) { return static_cast<char>(std::tolower(c)); });
+        return text;
+    };
+    const auto& [humans, zombies] = *ConfigComponent::Get<UnitDatabase>();
+    for (const auto* side : {&humans, &zombies})
+        for (const UnitDataConfig& unit : *side)
+            if (plain(unit.Name) == plain(name) || unit.Sprite == "unit_" + plain(name)) return unit;
+    throw std::runtime_error("there is no unit called " + name);
+}
+
+// The horde stands in rows below the middle of the field, defenders above it.
+class Rows {
+public:
+    Float2 Next() {
+        constexpr int columns = 7;
+        const int row = m_Count / columns, column = m_Count % columns;
+        ++m_Count;
+        const int side = column % 2 ? -(column + 1) / 2 : column / 2; // from the middle outwards
+        return {static_cast<float>(side), m_Side * (2.5f + static_cast<float>(row))};
+    }
+    explicit Rows(float side) : m_Side(side) {}
+
+private:
+    float m_Side;
+    int m_Count = 0;
+};
+
+void Place(const std::vector<Squad>& squads) {
+    Rows horde(-1), defenders(1);
+    for (const Squad& squad : squads) {
+        const UnitDataConfig& unit = FindUnit(squad.Name);
+        const bool isZombie = unit.UnitType == UnitType::Zombie;
+        const int team = isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId;
+        for (int i = 0; i < squad.Count; ++i) {
+            const Float2 beside{static_cast<float>(i % 5) * 0.6f, static_cast<float>(i / 5) * 0.6f};
+            const Float2 at = squad.At ? *squad.At + beside : (isZombie ? horde : defenders).Next();
+            const Entity entity = UnitFactory::SpawnUnitEntity(team, unit.UnitId, {at.X, at.Y, 0});
+            for (const auto& speciality : squad.Specialities) speciality->AddComponent(World::Current(), entity);
+        }
+    }
+}
+
+void PrintTeams(int second) {
+    int counts[4]{};
+    float hp[4]{};
+    World::Current().ForEachInOrder(With<UnitData>, Without<Dead>, [&](const TeamId& team, const HPData& health) {
+        ++counts[team.Value];
+        hp[team.Value] += health.Hp.CurrentValue;
+    });
+    std::printf("%3d s: horde %d with %.0f health, defenders %d with %.0f\n", second, counts[0],
+                static_cast<double>(hp[0]), counts[1], static_cast<double>(hp[1]));
+}
+
+} // namespace
+
+bool SaveField(const char* file, const std::vector<int>& seconds, const std::vector<std::string>& texts) {
+    LevelPlay play({540, 960});
+    std::vector<Squad> squads;
+    for (const std::string& text : texts) squads.push_back(ReadSquad(text));
+
+    LevelDataConfig level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(0);
+    level.Scene = "Scene/Level/TestField.scene";
+    level.Goals.clear();
+    level.DefaultGoal.clear();
+    level.UseAutoScaleScreenInEnter = false;
+    play.Start(level, 1);
+    KorvaneGame::Game::MainHUD->Owner().SetActive(false);
+    SpawnQuad::Instance().SetVirtualCameraOrthographicSize(7);
+    Place(squads);
+    int frame = 0;
+    const Picture row = play.Shoot(seconds, [&] {
+        if (std::ranges::count(seconds, frame / LevelPlay::FrameRate) && frame % LevelPlay::FrameRate == 0)
+            PrintTeams(frame / LevelPlay::FrameRate);
+        ++frame;
+    });
+    return SavePng(row, file);
+}
