@@ -7,15 +7,20 @@
 #include "battle/world/TimeSystem.h"
 #include "battle/world/UserDataModifySystem.h"
 #include "engine/assets/Assets.h"
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/scene/StateAnimator.h"
+#include "engine/ui/Button.h"
 #include "framework/ads/AdsComponent.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/MessageComponent.h"
+#include "framework/debug/Log.h"
 #include "framework/debug/LogPoint.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/SplashComponent.h"
+#include "levels/LevelSystem.h"
+#include "levels/hud/Main.h"
+#include "levels/touch/SpawnQuad.h"
 #include "playerdata/LeaderBoard.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -28,13 +33,17 @@
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+using KorvaneGame::Game;
+
 namespace {
 
 // As a rule the disk is full, and the player can do something about it. Not in the middle of a level, though,
 // nor on top of what else there is to say.
 Routine OfferToSaveAgain() {
     const auto isCalm = [] {
-        const HUDComponent& hud = *KorvaneGame::Game::HUD;
+        const HUDComponent& hud = *Game::HUD;
         return !LevelAttempt::Current().Level && !hud.Loading->IsInLoading() && hud.DialogRoot->Children().empty();
     };
     do {
@@ -42,7 +51,7 @@ Routine OfferToSaveAgain() {
         co_await RealSeconds(0.5f); // others may be about to speak
     } while (!isCalm());
     if (PlayerSave::IsSaved()) co_return;
-    const auto text = [](const char* key) { return KorvaneGame::Game::Localization->GetScriptString(key); };
+    const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
     const auto again = [] {
         if (PlayerSave::SaveGameInsisting()) PlayerSave::UploadSave();
     };
@@ -57,7 +66,7 @@ Routine OfferToSaveAgain() {
 void CenterControlComponent::Launcher() {
     KorvaneFrameworkComponent::Launcher();
     SaveFailed.Add(this, [this] { Start(OfferToSaveAgain()); });
-    KorvaneGame::Game::Config->OnLoaded.Add(this, [this] {
+    Game::Config->OnLoaded.Add(this, [this] {
         LoadResource();
         LoadMainMenu();
     });
@@ -72,17 +81,17 @@ void CenterControlComponent::LoadResource() {
                                              *ConfigComponent::Get<AnimationDatabase>());
         ReadOnlyParticleData::BakeParticle(*ConfigComponent::Get<EcsParticleDatabase>());
     } catch (const std::exception&) {
-        EngineLog::Error("图片数据烘焙失败，需重置图集");
+        KorvaneFramework::Log::Error("图片数据烘焙失败，需重置图集");
         throw;
     }
     ReadOnlyVariableData::Create(*ConfigComponent::Get<VariableDatabase>());
 }
 
 void CenterControlComponent::LoadMainMenu() {
-    using namespace KorvaneFramework::Runtime;
-    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BattleMusic);
-    Assets::Instantiate("Opening_Hero/Open_HeroCanvas.prefab", Object::Root())
-        .OnComplete(this, [](const AssetHandle&) { KorvaneGame::Game::Splash->HideSplash(); });
+    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BattleMusic);
+    Assets::Instantiate("Opening_Hero/Open_HeroCanvas.prefab", Object::Root()).OnComplete(this, [](const AssetHandle&) {
+        Game::Splash->HideSplash();
+    });
 }
 
 void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
@@ -93,21 +102,64 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     player.IncrementalUpdateSkinData();
     player.InitNormalLevelDifficultyDic();
     LogPoint::PlayerId = [] { return UserData::Instance().PlayerId; };
-    player.StartGameTime = KorvaneGame::Game::Server->NetworkTime();
+    player.StartGameTime = Game::Server->NetworkTime();
     const auto& stories = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
     if (player.MainStoryDetails.empty() && !stories.empty() && !stories[0].MainStories.empty())
         player.UnlockMainStory(stories[0].MainStories[0].Id);
 
     player.GetCurrency(CurrencyType::Diamond).OnValueChanged.Add(this, [](double change) {
-        KorvaneGame::Game::Message->SendUIMessage("UpdateDiamond", change);
+        Game::Message->SendUIMessage("UpdateDiamond", change);
     });
     player.AnalyzeData.AddModifyEvent("HonorLevel", this, std::function<void(int)>([](int level) {
                                           LeaderBoard::UploadLeaderBoardData("HonorLevel LeaderBoard",
                                                                              std::to_string(level));
                                       }));
     player.OnGetItem.Add(this, [](int) { UserData::Instance().AnalyzeData.EventKey("GetItems", 1); });
-    if (player.Rds && KorvaneGame::Game::Ads) KorvaneGame::Game::Ads->RemoveAds();
+    if (player.Rds && Game::Ads) Game::Ads->RemoveAds();
     EnterGame();
+}
+
+void CenterControlComponent::EnterGame() {
+    Game::HUD->InstantiateMainHud([this] {
+        Game::MainHUD->RefreshTeam(UserData::Instance().GetSelectTeam());
+        if (UserData::Instance().HasSawOpening)
+            NextFlowchart();
+        else
+            PlayOpening();
+    });
+}
+
+// Once for each player. Whoever skips it has seen it too.
+void CenterControlComponent::PlayOpening() {
+    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
+    Assets::Instantiate("Story/Opening.prefab", *Game::HUD->DialogRoot)
+        .OnComplete(this, [this](const AssetHandle& opening) {
+            StateAnimator* film = opening.Instance() ? opening.Instance()->Get<StateAnimator>() : nullptr;
+            if (!film) return NextFlowchart();
+            film->Finished.Add(this, [this, opening](const std::string&) {
+                UserData::Instance().HasSawOpening = true;
+                Game::HUD->Loading->Show(LoadingStageType::Map, [this, opening] {
+                    opening.Release();
+                    NextFlowchart();
+                });
+            });
+            film->Owner().Find<Button>("Skip")->Clicked.Add(film, [film] { film->SetEnabled(false); });
+            Game::HUD->Loading->DelayHide(LoadingStageType::Game, 0.1f, Bind(film, [film] { film->Play("Opening"); }));
+        });
+}
+
+void CenterControlComponent::NextFlowchart() {
+    constexpr int first = 0, prologue = 26;
+    const UserData& player = UserData::Instance();
+    const auto& levels = *ConfigComponent::Get<ChapterDatabase>();
+    if (!player.AnalyzeData.GetBool("EscapePrison")) {
+        const auto lookClosely = [] { SpawnQuad::Instance().SetVirtualCameraOrthographicSize(11); };
+        LevelSystem::StartLevel(*levels.FindLevelDataConfig(prologue), {.OnLoadComplete = lookClosely});
+    } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
+        LevelSystem::EnterMotherBase();
+    } else {
+        LevelSystem::StartLevel(*levels.FindLevelDataConfig(first));
+    }
 }
 
 // What flows in by itself: energy in battle, brains and blood always.

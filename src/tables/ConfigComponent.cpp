@@ -1,11 +1,11 @@
 #include "tables/ConfigComponent.h"
 
-#include "engine/core/Log.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/core/Game.h"
 #include "framework/localization/LocalizationComponent.h"
 
 // Every table, so that their files find their types.
+#include "framework/debug/Log.h"
 #include "tables/VariableDatabase.h"
 #include "tables/levels/ChallengeLevelDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -58,7 +58,7 @@ bool ConfigComponent::HasLanguage(Language language) {
 
 // The game can't begin. The player shouldn't look at an empty window and wait.
 void ConfigComponent::Miss(const std::string& what) {
-    EngineLog::Error(what);
+    KorvaneFramework::Log::Error(what);
     if (!m_HasBegun) Assets::ResourceInstance("UIPrefab/FilesMissing", Owner());
 }
 

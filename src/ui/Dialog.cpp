@@ -2,11 +2,14 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TweenUi.h"
+#include "framework/debug/Log.h"
 #include "framework/utility/Coroutine.h"
 #include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
 
 Wait Closed(const DialogHandle& dialog) {
     return {Wait::Point::Update, [isOpen = dialog.IsOpen] { return !isOpen || !*isOpen; }, {}};
@@ -52,7 +55,7 @@ void Dialog::Show(Object& instance, const DialogData& data) {
     auto* dialog = instance.Get<Dialog>();
     if (!dialog) {
         *data.IsOpen = false;
-        return EngineLog::Error("The dialog template " + instance.Name + " has no dialog on it.");
+        return Log::Error("The dialog template {0} has no dialog on it.", instance.Name);
     }
     dialog->m_IsOpen = data.IsOpen;
     Guard("Init of a dialog", [&] { dialog->Init(data.UserData); });

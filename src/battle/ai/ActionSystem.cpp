@@ -10,9 +10,13 @@
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "framework/debug/Log.h"
 #include "tables/Constant.h"
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
+
 namespace {
 
 constexpr float LongestIdleBehavior = 15;
@@ -42,7 +46,7 @@ void Wander(Entity entity, Float3 at, const BelongBuilding& home, PathFollow& fo
         return AskForPath(entity, at, Grid().GetWorldPosition(cell.X, cell.Y));
     }
     const Float3 to = PointInCell(Grid().GetXY(at), random);
-    if (!Grid().IsValidate(to)) return EngineLog::Error("不合格的点位");
+    if (!Grid().IsValidate(to)) return Log::Error("不合格的点位");
     follow.PathNodeIndex = -1;
     follow.EndWorldPos = {to.X, to.Y, 0};
     follow.StartFollow = true;

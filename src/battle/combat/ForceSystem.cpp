@@ -5,13 +5,15 @@
 #include "battle/map/MapSystem.h"
 #include "battle/movement/MoveSystem.h"
 #include "battle/world/TimeSystem.h"
-#include "engine/core/Log.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "framework/debug/Log.h"
 #include "tables/Constant.h"
 #include "tables/sprites/SpriteData.h"
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
 
 void ForceSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
@@ -63,7 +65,7 @@ void ForceSystem::Throw(float dt) {
 
 Float3 ForceSystem::CalcParabolicVelocity(Float3 startPos, Float3 endPos, float time) {
     if (time <= 0) {
-        EngineLog::Warning("A throw needs some time to arrive; it falls where it is");
+        Log::Warning("A throw needs some time to arrive; it falls where it is");
         return {};
     }
     const Float3 way = endPos - startPos;

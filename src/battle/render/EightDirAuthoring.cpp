@@ -1,16 +1,19 @@
 #include "battle/render/EightDirAuthoring.h"
 
 #include "battle/render/ReadOnlySpriteData.h"
-#include "engine/core/Log.h"
+#include "framework/debug/Log.h"
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
+
 namespace {
 
 const SpriteUvScaleData* FindCar(const std::string& guid) {
     const auto car = ReadOnlySpriteData::StaticUnitGuidDic.find(guid);
     if (car != ReadOnlySpriteData::StaticUnitGuidDic.end())
         return &ReadOnlySpriteData::StaticUnitSpriteUvScaleHashMap[static_cast<size_t>(car->second)];
-    EngineLog::Error("There is no car " + guid + "; the vehicle keeps its one picture");
+    Log::Error("There is no car {0}; the vehicle keeps its one picture", guid);
     return nullptr;
 }
 

@@ -2,12 +2,15 @@
 
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/world/TimeSystem.h"
-#include "engine/core/Log.h"
 #include "engine/ecs/Step.h"
+#include "framework/debug/Log.h"
 
 #include <algorithm>
 
 namespace EcsSpriteSheetRender {
+
+using KorvaneFramework::Log;
+
 namespace {
 
 using Dusktide::ReadOnlySpriteData;
@@ -78,8 +81,8 @@ void SpriteSheetAnimationSystem::Switch(Entity entity, PlayAnim request) {
 
     if (std::ranges::find(m_Faulty, current->AnimatorId) != m_Faulty.end()) return;
     m_Faulty.push_back(current->AnimatorId);
-    EngineLog::Warning("Animator " + std::to_string(current->AnimatorId) + " has no animation " +
-                       std::to_string(request.AnimationIndex) + "; it goes on with the one that runs");
+    Log::Warning("Animator {0} has no animation {1}; it goes on with the one that runs", current->AnimatorId,
+                 request.AnimationIndex);
 }
 
 } // namespace EcsSpriteSheetRender

@@ -1,10 +1,12 @@
 #include "battle/units/EntityPool.h"
-
-#include "engine/core/Log.h"
+#include "framework/debug/Log.h"
 
 #include <unordered_map>
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
+
 namespace {
 
 std::unordered_map<int, Engine::Entity> s_Pool;
@@ -12,8 +14,7 @@ std::unordered_map<int, Engine::Entity> s_Pool;
 } // namespace
 
 void EntityPool::Add(int key, Engine::Entity entity) {
-    if (!s_Pool.emplace(key, entity).second)
-        Engine::EngineLog::Error("Object " + std::to_string(key) + " is an entity already; it stays that one");
+    if (!s_Pool.emplace(key, entity).second) Log::Error("Object {0} is an entity already; it stays that one", key);
 }
 
 Engine::Entity EntityPool::GetEntity(int key) {

@@ -15,9 +15,9 @@
 #include "battle/units/UnitAttributes.h"
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/ReadOnlyVariableData.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/ecs/Transform.h"
+#include "framework/debug/Log.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/LevelDataConfig.h"
@@ -26,6 +26,9 @@
 #include "tables/units/UnitSkinDatabase.h"
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
+
 namespace {
 
 // Made in one piece, since every component that comes later moves the whole unit.
@@ -44,7 +47,7 @@ const Archetype& UnitEntityArchetype(UnitType type) {
 
 const UnitDataConfig* FindUnit(int unitId) {
     const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(unitId);
-    if (!unit) EngineLog::Error("There is no unit " + std::to_string(unitId) + "; nobody appears");
+    if (!unit) Log::Error("There is no unit {0}; nobody appears", unitId);
     return unit;
 }
 
@@ -170,7 +173,7 @@ std::vector<Entity> UnitFactory::SpawnUnitEntities(int teamId, int unitId, int c
     const UnitDataConfig* unit = FindUnit(unitId);
     if (!unit) return {};
     if (count > static_cast<int>(at.size())) {
-        EngineLog::Error(std::to_string(count) + " units have only " + std::to_string(at.size()) + " places");
+        Log::Error("{0} units have only {1} places", count, at.size());
         count = static_cast<int>(at.size());
     }
     World& world = World::Current();

@@ -1,9 +1,11 @@
 #include "battle/world/ReadOnlyVariableData.h"
 
-#include "engine/core/Log.h"
+#include "framework/debug/Log.h"
 #include "tables/VariableDatabase.h"
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
 
 void ReadOnlyVariableData::Create(const VariableDatabase& variables) {
     IdleEmojis = variables.IdleEmojis;
@@ -12,8 +14,7 @@ void ReadOnlyVariableData::Create(const VariableDatabase& variables) {
         const auto bones = variables.BoneDataConfigs.find(type);
         BoneDataArray[static_cast<int>(type)] = bones == variables.BoneDataConfigs.end() ? BoneData{} : bones->second;
         if (bones == variables.BoneDataConfigs.end())
-            Engine::EngineLog::Error("VariableDatabase has no bones for body type " +
-                                     std::to_string(static_cast<int>(type)) + "; its weapons will lie at its feet");
+            Log::Error("VariableDatabase has no bones for body type {0}; its weapons will lie at its feet", type);
     }
 }
 

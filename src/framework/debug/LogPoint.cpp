@@ -1,7 +1,7 @@
 #include "framework/debug/LogPoint.h"
 
-#include "engine/core/Log.h"
 #include "framework/build/BuildConfiguration.h"
+#include "framework/debug/Log.h"
 #include "framework/utility/MD5.h"
 
 namespace Dusktide {
@@ -46,6 +46,6 @@ std::string LogPoint::ShortId(const std::string& playerId) {
     return KorvaneFramework::Runtime::Utility::MD5::Encrypt(playerId).substr(0, 12);
 }
 
-void LogPoint::SendLogMessage(const std::string& content) { Engine::EngineLog::Info("日志发送：" + content); }
+void LogPoint::SendLogMessage(const std::string& content) { KorvaneFramework::Log::Info("日志发送：" + content); }
 
 } // namespace Dusktide

@@ -3,15 +3,18 @@
 #include "battle/map/BuildingData.h"
 #include "battle/map/MapSystem.h"
 #include "battle/world/TimeSystem.h"
-#include "engine/core/Log.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "framework/debug/Log.h"
 #include "levels/scene/DeployStaticUnit.h"
 #include "tables/ConfigComponent.h"
 #include "tables/sprites/SpriteData.h"
 #include "tables/units/StaticUnitDatabase.h"
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
+
 namespace {
 
 Buffer<WalkableCell> CellsInside(const BuildingData& building) {
@@ -42,7 +45,7 @@ void DeployBuilding::Convert(Entity entity, World& world, const Conversion& conv
 void DeployBuilding::AddFront(World& world, Entity building) const {
     if (AssetGuid.empty()) return;
     const StaticUnitDataConfig* thing = ConfigComponent::Get<StaticUnitDatabase>()->Find(AssetGuid);
-    if (!thing) return EngineLog::Error("There is no thing \"" + AssetGuid + "\" for " + Owner().Path());
+    if (!thing) return Log::Error("There is no thing \"{0}\" for {1}", AssetGuid, Owner().Path());
     const Float3 foot = Owner().WorldPosition() - Float3{0, Size.Y / 2 + 1, 0}; // the wall is one cell thick
     const Entity front = world.Create(Translation{foot}, Rotation{}, LocalToWorld{}, BuildingFront{building});
     AddStaticUnit(world, front, *thing);

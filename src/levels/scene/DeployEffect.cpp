@@ -1,12 +1,14 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/render/SceneUvSystem.h"
-#include "engine/core/Log.h"
 #include "engine/ecs/Transform.h"
+#include "framework/debug/Log.h"
 #include "levels/scene/Deploy.h"
 #include "tables/sprites/EffectDeployConfig.h"
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
 
 // A fire that burns, a fountain: an effect that stays.
 class DeployEffect final : public Deploy {
@@ -17,7 +19,7 @@ public:
 private:
     void Convert(Entity entity, World& world, const Conversion&) override {
         const auto id = EffectDeployConfig{EcsParticleType::SpriteSheet, EffectName, {}}.GetParticleId();
-        if (id == NoParticle) return EngineLog::Error("没有找到特效" + EffectName);
+        if (id == NoParticle) return Log::Error("没有找到特效{0}", EffectName);
         PutInDepth(world, entity, ZOffset);
         SpriteSheetParticleSystem::AddParticle(world, {.Id = id, .UseCustomLifeTime = true, .LifeTime = -1}, entity);
     }

@@ -9,12 +9,14 @@
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/units/StaticUnit.h"
 #include "battle/units/UnitData.h"
-#include "engine/core/Log.h"
 #include "engine/ecs/Transform.h"
+#include "framework/debug/Log.h"
 #include "tables/ConfigComponent.h"
 #include "tables/units/StaticUnitDatabase.h"
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
 
 void AddStaticUnit(World& world, Entity entity, const StaticUnitDataConfig& thing) {
     const auto id = [](const std::string& guid) {
@@ -45,7 +47,7 @@ void AddStaticUnit(World& world, Entity entity, const StaticUnitDataConfig& thin
 
 void DeployStaticUnit::Convert(Entity entity, World& world, const Conversion&) {
     const StaticUnitDataConfig* thing = ConfigComponent::Get<StaticUnitDatabase>()->Find(AssetGuid);
-    if (!thing) return EngineLog::Error("There is no thing \"" + AssetGuid + "\" for " + Owner().Path());
+    if (!thing) return Log::Error("There is no thing \"{0}\" for {1}", AssetGuid, Owner().Path());
     AddStaticUnit(world, entity, *thing);
     PutInDepth(world, entity, ZOffset);
     world.Add(entity, Dusktide::TeamId{TeamId});

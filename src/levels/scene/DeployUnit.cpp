@@ -6,8 +6,8 @@
 #include "battle/movement/VehicleData.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/UnitFactory.h"
-#include "engine/core/Log.h"
 #include "engine/ecs/Transform.h"
+#include "framework/debug/Log.h"
 #include "levels/GoalComponent.h"
 #include "levels/scene/DeployStaticUnit.h"
 #include "tables/ConfigComponent.h"
@@ -18,13 +18,15 @@
 
 namespace Dusktide {
 
+using KorvaneFramework::Log;
+
 void DeployUnit::Convert(Entity entity, World& world, const Conversion& conversion) {
     const Float3 at = Owner().WorldPosition();
     const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
     if (!IgnorePathFinding && !grid.GetGridObject(grid.GetXY(at)).IsWalkable)
-        return EngineLog::Error(Owner().Path() + " 位置不可寻路");
+        return Log::Error("{0} 位置不可寻路", Owner().Path());
     const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(UnitId);
-    if (!unit) return EngineLog::Error("There is no unit " + std::to_string(UnitId) + " for " + Owner().Path());
+    if (!unit) return Log::Error("There is no unit {0} for {1}", UnitId, Owner().Path());
 
     PutInDepth(world, entity);
     UnitFactory::HandleEntity(TeamId, entity, world, UnitId);
@@ -40,7 +42,7 @@ void DeployUnit::Convert(Entity entity, World& world, const Conversion& conversi
 
 void DeployVehicle::Convert(Entity entity, World& world, const Conversion& conversion) {
     const StaticUnitDataConfig* thing = ConfigComponent::Get<StaticUnitDatabase>()->Find(AssetGuid);
-    if (!thing) return EngineLog::Error("There is no car \"" + AssetGuid + "\" for " + Owner().Path());
+    if (!thing) return Log::Error("There is no car \"{0}\" for {1}", AssetGuid, Owner().Path());
     AddStaticUnit(world, entity, *thing);
     PutInDepth(world, entity);
     const Float3 at = world.Get<Translation>(entity).Value;

@@ -3,8 +3,8 @@
 #include "battle/combat/WeaponSystem.h"
 #include "battle/map/MapSystem.h"
 #include "battle/units/UnitFactory.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "framework/debug/Log.h"
 #include "levels/GoalComponent.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -14,6 +14,9 @@
 #include <cmath>
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
+
 namespace {
 
 constexpr double MostUnits = 1000; // of one kind at once; no level comes near it
@@ -32,7 +35,7 @@ Float3 FindPlace(Float2 center, Float2 size, Random& random) {
         at = {random.Float(min.X, max.X), random.Float(min.Y, max.Y)};
         if (grid.GetGridObject(grid.GetXY(at)).IsWalkable) return {at.X, at.Y, 0};
     }
-    EngineLog::Error("该地区无法创建单位");
+    Log::Error("该地区无法创建单位");
     return {at.X, at.Y, 0};
 }
 

@@ -2,11 +2,11 @@
 
 #include "battle/map/Map.h"
 #include "battle/map/MapSystem.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/WorldLayers.h"
 #include "engine/ecs/Transform.h"
+#include "framework/debug/Log.h"
 #include "levels/scene/DeployStaticUnit.h"
 #include "levels/scene/GroundPainter.h"
 #include "tables/ConfigComponent.h"
@@ -15,6 +15,9 @@
 #include <set>
 
 namespace Dusktide {
+
+using KorvaneFramework::Log;
+
 namespace {
 
 struct Standing {
@@ -47,12 +50,11 @@ std::vector<Standing> ThingsOf(const MapData& map) {
             const std::string& name = names->second[static_cast<size_t>(choice)];
             const StaticUnitDataConfig* thing = table.Find(name);
             if (!thing)
-                EngineLog::Error("A map has a \"" + name + "\", which doesn't exist");
+                Log::Error("A map has a \"{0}\", which doesn't exist", name);
             else if (const Standing found{thing, {x, y}, SizeOf(*thing)}; cover(found, sign))
                 standing.push_back(found);
             else
-                EngineLog::Error("A map draws a \"" + name + "\" smaller than its " + std::to_string(found.Size.X) +
-                                 " × " + std::to_string(found.Size.Y) + " cells");
+                Log::Error("A map draws a \"{0}\" smaller than its {1} × {2} cells", name, found.Size.X, found.Size.Y);
         }
     return standing;
 }

@@ -4,14 +4,15 @@
 #include "battle/map/MapSystem.h"
 #include "battle/units/UnitFactory.h"
 #include "battle/world/TimeSystem.h"
-#include "engine/core/Log.h"
 #include "engine/ecs/Linked.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "framework/debug/Log.h"
 #include "framework/utility/Random.h"
 
 namespace Dusktide {
 
+using KorvaneFramework::Log;
 using KorvaneFramework::Runtime::Utility::Random::GetRandom;
 using KorvaneFramework::Runtime::Utility::Random::GetRandomInRange;
 
@@ -44,7 +45,7 @@ void UnitSpawn::Convert(Entity entity, World& world, const Conversion& conversio
             models.Add({unit});
         }
     }
-    if (models.Empty()) EngineLog::Error(Owner().Path() + " has nobody to send");
+    if (models.Empty()) Log::Error("{0} has nobody to send", Owner().Path());
     HandleEntities(world, models);
     for (const SpawnElement& model : models) {
         Buffer<LinkedEntity> group;
@@ -80,7 +81,7 @@ void UnitSpawnObject::OnUpdate() {
 void UnitSpawnObject::Invoke() {
     const auto weight = [](const UnitCombinationWare& ware) { return ware.MaxLimit > 0 ? ware.Weight : 0; };
     if (std::ranges::all_of(UnitCombinationWares, [&](const auto& ware) { return weight(ware) <= 0; }))
-        return EngineLog::Error(Owner().Path() + " has no group to send");
+        return Log::Error("{0} has no group to send", Owner().Path());
     const UnitCombinationWare& ware = GetRandom(UnitCombinationWares, weight);
     DeployUnitArea::Execute(Owner().WorldPosition(), {2, 2}, ware.UnitDeploy, {CustomBehavior.Get(), UnitLogicType});
 }

@@ -2,19 +2,21 @@
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Template.h"
+#include "framework/debug/Log.h"
 #include "story/flowchart/SayDialog.h"
 #include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
+using KorvaneFramework::Log;
 using KorvaneGame::Game;
 
 AssetHandle Flowchart::Play(std::string address) {
     const AssetHandle load = Assets::Instantiate(address, *Game::HUD->StoryRoot);
     load.OnComplete(nullptr, [address](const AssetHandle& done) {
         if (done.Instance() && done.Instance()->Get<Flowchart>()) return;
-        EngineLog::Error("Flowchart 为NULL: " + address);
+        Log::Error("Flowchart 为NULL: {0}", address);
         done.Release();
     });
     return load;

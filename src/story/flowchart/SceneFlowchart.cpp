@@ -9,7 +9,7 @@ Object* SceneFlowchart::Find(const std::string& key) {
     if (!scene) return nullptr;
     const auto found = scene->Flowcharts.find(key);
     if (found == scene->Flowcharts.end()) return nullptr;
-    if (!found->second) EngineLog::Error(key + "为NULL");
+    if (!found->second) KorvaneFramework::Log::Error("{0}为NULL", key);
     return found->second.Get();
 }
 

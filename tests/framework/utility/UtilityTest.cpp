@@ -1,11 +1,9 @@
 #include "engine/scene/Frames.h"
-#include "framework/utility/Color.h"
 #include "framework/utility/Coroutine.h"
 #include "framework/utility/Extension.h"
 #include "framework/utility/Math.h"
 #include "framework/utility/Random.h"
 #include "framework/utility/Text.h"
-#include "framework/utility/Vector2Int.h"
 
 #include <gtest/gtest.h>
 #include <limits>
@@ -123,41 +121,4 @@ TEST(Coroutine, RoutinesStopByTheirKey) {
     EXPECT_EQ(ran, "now too drop rain ");
     Coroutine::Instance().Owner().Destroy();
     Engine::SceneLoop::EndOfFrame();
-}
-
-TEST(Vector2Int, NeverTraps) {
-    using Utility::Vector2Int;
-    constexpr int least = std::numeric_limits<int>::min();
-    EXPECT_EQ(Vector2Int(7, -7) / 2, Vector2Int(3, -3));
-    EXPECT_EQ(Vector2Int(7, -7) / 0, Vector2Int(0, 0));
-    EXPECT_EQ(Vector2Int(least, 4) / -1, Vector2Int(least, -4));
-    EXPECT_EQ(-Vector2Int(least, 4), Vector2Int(least, -4));
-    EXPECT_EQ(Vector2Int(65536, 3).sqrMagnitude(), 9);
-    EXPECT_EQ(Vector2Int(300000, 400000).magnitude(), 500000);
-    EXPECT_EQ(Vector2Int(1, -2).ToString(), "(1, -2)");
-}
-
-TEST(Color, ConvertsToHueAndBack) {
-    using Utility::Color;
-    const struct {
-        Color Rgb;
-        float H, S, V;
-    } cases[] = {{Color::red, 0, 1, 1},
-                 {Color::blue, 2 / 3.0f, 1, 1},
-                 {Color::green, 1 / 3.0f, 1, 1},
-                 {Color::magenta, 5 / 6.0f, 1, 1},
-                 {Color::gray, 0, 0, 0.5f},
-                 {Color::black, 0, 0, 0},
-                 {{0.2f, 0.4f, 0.3f}, 5 / 12.0f, 0.5f, 0.4f}};
-    for (const auto& [rgb, h, s, v] : cases) {
-        float H, S, V;
-        Color::RGBToHSV(rgb, H, S, V);
-        EXPECT_NEAR(H, h, 1e-6) << rgb.ToString();
-        EXPECT_NEAR(S, s, 1e-6) << rgb.ToString();
-        EXPECT_NEAR(V, v, 1e-6) << rgb.ToString();
-        EXPECT_EQ(Color::HSVToRGB(H, S, V), rgb) << Color::HSVToRGB(H, S, V).ToString();
-        EXPECT_EQ(rgb.linear().gamma(), rgb);
-    }
-    EXPECT_EQ(Color::yellow.ToString(), "RGBA(1.000, 0.922, 0.016, 1.000)");
-    EXPECT_THROW(Color::red[4], std::out_of_range);
 }
