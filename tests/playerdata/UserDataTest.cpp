@@ -1,5 +1,6 @@
 #include "playerdata/UserData.h"
 
+#include "engine/core/Random.h"
 #include "engine/reflect/Graph.h"
 #include "playerdata/ExpBottleItemConfig.h"
 #include "playerdata/SaveMigration.h"
@@ -7,6 +8,7 @@
 #include "tables/levels/ChapterDatabase.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 namespace Dusktide {
 namespace {
@@ -145,6 +147,43 @@ TEST(SaveMigration, GivesOldPlayersWhatLaterVersionsBrought) {
     const size_t levels = player.UnlockLevelIds.size();
     MigrateSave(player, 16);
     EXPECT_EQ(player.UnlockLevelIds.size(), levels);
+}
+
+// Bytes that pass every check of the file: from a forger, or from a version with other ideas. Seconds from FUZZ_SECONDS,
+// else a short while.
+TEST(UserData, ForgedOnesAreRefusedOrCanPlay) {
+    NewPlayer().ClaimItem(7, 2);
+    const std::string whole = WriteGraph(UserData::Instance());
+    const char* wanted = std::getenv("FUZZ_SECONDS");
+    const double seconds = wanted ? std::atof(wanted) : 0.3;
+    const uint32_t seed = std::random_device{}();
+    Random random(seed);
+    EngineLog::SetEnabled(false);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    int played = 0;
+    while (std::chrono::steady_clock::now() < end) {
+        std::string bytes = whole;
+        for (int changes = random.Int(1, 4); changes > 0; --changes)
+            bytes[random.Next() % bytes.size()] = static_cast<char>(random.Next());
+        try {
+            auto player = ReadGraph<UserData>(bytes);
+            MigrateSave(*player, random.Int(0, 19));
+            UserData::Load(std::move(player));
+            UserData& forged = UserData::Instance();
+            forged.InitData();
+            forged.Update();
+            forged.IncrementalUpdateSkinData();
+            forged.InitNormalLevelDifficultyDic();
+            forged.GetSelectTeam();
+            for (const auto& [id, zombie] : forged.ZombieDetailDic) forged.GetZombieSkinSpriteConfig(id);
+            WriteGraph(forged);
+            forged.Dispose();
+            ++played;
+        } catch (const std::runtime_error&) {
+        }
+    }
+    EngineLog::SetEnabled(true);
+    EXPECT_GT(played, 0) << "seed " << seed;
 }
 
 } // namespace

@@ -4,11 +4,16 @@
 #include "framework/debug/Log.h"
 #include "framework/utility/MD5.h"
 
+#include <algorithm>
+
 namespace Dusktide {
 namespace {
 
 void Record(std::string line, const LogPoint::Values& values) {
-    for (const std::string& value : values) line += "," + value;
+    for (std::string value : values) {
+        std::ranges::replace(value, ',', ' ');
+        line += "," + value;
+    }
     LogPoint::SendLogMessage(line);
 }
 

@@ -6,8 +6,8 @@
 
 namespace Dusktide {
 
-// What happened in the game, as lines of values separated by commas, in the log. The values stand as they are: none
-// should hold a comma.
+// What happened in the game, as lines of values separated by commas, in the log. Commas of their own become
+// spaces.
 struct LogPoint {
     using Values = std::vector<std::string>;
 

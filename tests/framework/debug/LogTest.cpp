@@ -22,12 +22,12 @@ TEST(LogPoint, WritesEventsAsValuesBetweenCommas) {
     const BuildConfiguration build = BuildConfiguration::Instance();
     const Engine::LogLines log;
     LogPoint::RecordActivateLog({});
-    LogPoint::RecordLoginLog({" ", "368", ""});
+    LogPoint::RecordLoginLog({" ", "368", "Ann,B"});
     BuildConfiguration::SetInstance({.MarketPlatform = MarketPlatform::Vivo});
     LogPoint::PlayerId = [] { return "P7"; };
     LogPoint::RecordAdsLog({"2"});
     BuildConfiguration::SetInstance(build);
     LogPoint::PlayerId = {};
-    EXPECT_EQ(log, (std::vector<std::string>{"日志发送：activate", "日志发送：login, ,368,",
+    EXPECT_EQ(log, (std::vector<std::string>{"日志发送：activate", "日志发送：login, ,368,Ann B",
                                              "日志发送：adversee, ,368,d8db410ef244, , ,2"}));
 }
