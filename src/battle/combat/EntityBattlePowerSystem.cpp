@@ -21,16 +21,16 @@ namespace {
 
 float PowerOf(const UnitDataConfig& unit, int level, const WeaponDatabase& weapons) {
     const UpgradeConfig* step = unit.GetUpgradeConfig(level);
-    if (!step || unit.AttackInterval <= 0 || unit.EnergyCost <= 0) return 0;
     const WeaponDataConfig* weapon =
-        step->EquipWeapon ? weapons.FindWeapon(step->EquipWeapon->DefaultWeaponId) : nullptr;
+        step && step->EquipWeapon ? weapons.FindWeapon(step->EquipWeapon->DefaultWeaponId) : nullptr;
     const float range = weapon ? weapon->AttackDistance : unit.AttackDistance;
     const float speed = unit.Speed + CalcZombieSpeedTotalUpgrade(unit.Speed, level);
     const float hp = static_cast<float>(unit.Hp) + CalcZombieHpTotalUpgrade(unit.Hp, level);
     const float atk = static_cast<float>(unit.Atk) + CalcZombieAtkTotalUpgrade(unit.Atk, level);
-    const float blows = 1 / unit.AttackInterval + CalcZombieAtkSpeedTotalUpgrade(unit.AttackInterval, level);
-    const float power = range * 100 + speed * 100 + hp + atk * blows * static_cast<float>(step->SpawnCount);
-    return power / std::sqrt(unit.EnergyCost) * 0.5f;
+    const float blows = (unit.AttackInterval > 0 ? 1 / unit.AttackInterval : 0) +
+                        CalcZombieAtkSpeedTotalUpgrade(unit.AttackInterval, level);
+    const float power = range * 100 + speed * 100 + hp + atk * blows * static_cast<float>(step ? step->SpawnCount : 1);
+    return power / std::sqrt(unit.EnergyCost > 0 ? unit.EnergyCost : 1) * 0.5f;
 }
 
 } // namespace

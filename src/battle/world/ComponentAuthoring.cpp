@@ -3,7 +3,7 @@
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/EffectOnDestroyData.h"
 #include "battle/combat/NeedHpBar.h"
-#include "battle/map/TerrainSystem.h"
+#include "battle/hazards/TerrainSystem.h"
 #include "battle/movement/VehicleData.h"
 #include "battle/units/UnitData.h"
 

@@ -58,7 +58,12 @@ World& World::Current() { return *s_Current; }
 
 void World::Seed(uint32_t seed) {
     m_Random = Random(seed);
-    for (Step& step : m_Steps) step.System->m_Random = Random(seed += 0x9E3779B9u);
+    // By name, so that one more system changes nothing for the others.
+    for (Step& step : m_Steps) {
+        uint32_t hash = seed;
+        for (const char letter : step.Name) hash = (hash ^ static_cast<unsigned char>(letter)) * 0x01000193u;
+        step.System->m_Random = Random(hash);
+    }
 }
 
 void World::Update(float deltaTime) {

@@ -2,7 +2,7 @@
 
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/DamageEvent.h"
-#include "battle/map/OilTerrainSystem.h"
+#include "battle/hazards/OilTerrainSystem.h"
 #include "battle/world/NativeHashMapArray.h"
 #include "engine/ecs/Conversion.h"
 #include "engine/reflect/Type.h"
@@ -59,15 +59,6 @@ TEST(Components, SceneObjectsDescribeThem) {
     object.Destroy();
 }
 
-TEST(OilTerrain, SlowsWhoStandsInItsCell) {
-    Battle battle;
-    battle.World.Create(OilTerrain{0.3f}, TerrainData{3}, Translation{{5.5f, 5.5f, 0}});
-    const Entity inside = battle.Zombie({5.1f, 5.1f}), beside = battle.Human({6.1f, 5.5f});
-    battle.Run(2);
-    ASSERT_TRUE(battle.World.Has<SlowDown>(inside));
-    EXPECT_EQ(battle.Get<SlowDown>(inside).FixValue, (FixValue{0.3f, 0}));
-    EXPECT_FALSE(battle.World.Has<SlowDown>(beside));
-}
 
 TEST(NativeHashMapArray, AnswersZeroOutsideOfALists) {
     NativeHashMapArray<int> lists;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/map/TerrainSystem.h"
+#include "battle/hazards/TerrainSystem.h"
 
 namespace Dusktide {
 

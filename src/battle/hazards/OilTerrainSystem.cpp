@@ -1,4 +1,4 @@
-#include "battle/map/OilTerrainSystem.h"
+#include "battle/hazards/OilTerrainSystem.h"
 
 #include "battle/buffs/Buffs.h"
 #include "engine/ecs/Step.h"
