@@ -114,9 +114,29 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
 }
 
 void LevelSystem::EnterMotherBase(const std::function<void()>& onComplete) {
+    constexpr int island = 3; // the chapter from which on the horde lives there
+    LevelScene::SetLevelMapVisible(false);
+    const bool isOnIsland = UserData::Instance().CurrentChapterIndex >= island;
+    CurrentMap = Assets::LoadScene(isOnIsland ? "4/LslandBase.scene" : "1/ValleyBase.scene");
+    CurrentMap.OnComplete(nullptr, [onComplete](const AssetHandle& scene) {
+        if (const Map* map = scene.Instance() ? scene.Instance()->GetInChildren<Map>() : nullptr) {
+            ShowPlace(*map);
+            SpawnQuad::Instance().SetVirtualCameraOrthographicSize(MotherBaseView);
+            SpawnQuad::Instance().MoveTargetTo(map->CameraStartPos, 0);
+            KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
+            KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::MotherBase, 0.3f);
+        } else {
+            Log::Error("The home base has no scene; the map takes its place.");
+            LeaveMotherBase();
+        }
+        if (onComplete) onComplete();
+    });
+}
+
+void LevelSystem::LeaveMotherBase() {
+    EndLevel();
     LevelScene::SetLevelMapVisible(true);
     SceneComponent::OnEnterMap();
-    if (onComplete) onComplete();
 }
 
 void LevelSystem::EndLevel() {

@@ -17,9 +17,10 @@ public:
     // Ignored while another level is on its way in or out.
     static void StartLevel(const LevelDataConfig& level, StartLevelEvent event = {},
                            Difficulty difficulty = Difficulty::Normal);
-    static void EndLevel(); // at once; BattleFlow::EndLevel is the player's way out
-    // Until there is a home base, the map takes its place.
+    static void EndLevel();                        // at once; BattleFlow::EndLevel is the player's way out
+    static constexpr float MotherBaseView = 31.5f; // how much the camera shows of the home base
     static void EnterMotherBase(const std::function<void()>& onComplete = {});
+    static void LeaveMotherBase(); // to the map
     static Object* CurrentScene() { return CurrentMap.Data ? CurrentMap.Instance() : nullptr; }
 
     // From the moment a level is asked for or left until the player sees the next thing.

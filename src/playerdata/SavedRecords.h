@@ -2,6 +2,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/reflect/Reflect.h"
+#include "tables/player/MotherBaseFreePersonChatDatabase.h"
 
 // Small records that are saved with the player and belong to skills, skins, the story and the home base.
 
@@ -52,9 +53,6 @@ struct SoulResearchData { // of one person of the draw-idea game
     std::vector<ResearchData> researchDatas;
 };
 REFLECT(SoulResearchData, IsUnLock, researchDatas)
-
-enum class ChatPersonStyle { Human, Zombie, Girl, Witch, Robot };
-ENUM_NAMES(ChatPersonStyle, Human, Zombie, Girl, Witch, Robot)
 
 struct MotherBaseFreePersonData { // somebody who walks around the home base
     int UnitId = 0;

@@ -10,6 +10,7 @@
 #include "playerdata/UserWorld.h"
 #include "playerdata/ZombieDetailData.h"
 #include "tables/player/Currency.h"
+#include "tables/player/MotherBaseBuildingDatabase.h"
 #include "tables/player/StatType.h"
 #include "tables/player/UpgradeDatabase.h"
 
@@ -20,22 +21,6 @@ namespace Dusktide {
 
 struct LevelDataConfig;
 struct UnitSkinSpriteConfig;
-
-enum class MotherBaseAreaSwitchType {
-    LeaderBuilding,
-    BloodBuilding,
-    BrainBuilding,
-    EnergyBuilding,
-    UpgradeZombieBuilding,
-    Warehouse,
-    DrawIdeaBuilding,
-    BlackMarket
-};
-ENUM_NAMES(MotherBaseAreaSwitchType, LeaderBuilding, BloodBuilding, BrainBuilding, EnergyBuilding,
-           UpgradeZombieBuilding, Warehouse, DrawIdeaBuilding, BlackMarket)
-
-enum class MotherBaseBuildingType { Blood, Brain, Energy, UpgradeZombie, WareHouse, BlackMarket, DrawIdea };
-ENUM_NAMES(MotherBaseBuildingType, Blood, Brain, Energy, UpgradeZombie, WareHouse, BlackMarket, DrawIdea)
 
 // All that is saved of a player. There is one; it is replaced when another one is loaded, so ask for Instance() each
 // time. Saved whole by PlayerSave::SaveGame, and only then.
@@ -90,6 +75,7 @@ public:
 
     std::vector<MotherBaseAreaSwitchType> MotherBaseAreaEnableList;
     std::map<MotherBaseBuildingType, int> MotherBaseBuildingLevelDic;
+    std::vector<MotherBaseBuildingType> UnannouncedBuildings;            // finished, but their story hasn't been told
     std::vector<MotherBaseBuildingType> EmptyBaseNewTip;                 // sites whose sign has been seen
     std::map<int, MotherBaseFreePersonData> MotherBaseFreePersonChatDic; // by unit
     std::map<DrawIdeaPerson, int> DrawIdeaFragments;
@@ -165,6 +151,7 @@ public:
     Team& GetSelectTeam();
     void EnableArea(MotherBaseAreaSwitchType area);
     void ConstructionComplete(MotherBaseBuildingType building) { MotherBaseBuildingLevelDic.try_emplace(building, 1); }
+    std::vector<int> UpgradeBuilding(MotherBaseBuildingType building); // the upgrades that this opens
     bool IsBuildingConstructionComplete(MotherBaseBuildingType building) const {
         return MotherBaseBuildingLevelDic.contains(building);
     }
@@ -200,7 +187,7 @@ REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, CloudSaveTimes,
         CurrentChapterIndex, MainStoryDetails, LevelMapCameraPos, LevelMapCameraOrthographicSize, LevelSceneUnlockKeys,
         TagList, HasSawOpening, HasArisingLimitLevel, HasTipBaseGuardLevel, IsFirstInToHardModeLevel,
         IsFirstUseSwitchGameSpeed, Rds, ClaimReservationReward, MotherBaseAreaEnableList, MotherBaseBuildingLevelDic,
-        EmptyBaseNewTip, MotherBaseFreePersonChatDic, DrawIdeaFragments, SoulResearchs, CurrentUnLockDrawPerson,
-        HasPlayConceptGame)
+        UnannouncedBuildings, EmptyBaseNewTip, MotherBaseFreePersonChatDic, DrawIdeaFragments, SoulResearchs,
+        CurrentUnLockDrawPerson, HasPlayConceptGame)
 
 } // namespace Dusktide

@@ -97,6 +97,16 @@ void UserData::CheckUnlockUpgrade(UpgradeType type) {
     }
 }
 
+std::vector<int> UserData::UpgradeBuilding(MotherBaseBuildingType building) {
+    const auto level = MotherBaseBuildingLevelDic.find(building);
+    const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(building);
+    const auto* next = config && level != MotherBaseBuildingLevelDic.end() ? config->NextStep(level->second) : nullptr;
+    if (!next) return {};
+    ++level->second;
+    for (const int id : next->UpgradeItem) UnlockUpgrade(id);
+    return next->UpgradeItem;
+}
+
 void UserData::InitData() {
     UpgradeTypeTotalLevel.clear();
     for (const UpgradeEffectConfig& upgrade : Upgrades())

@@ -12,6 +12,8 @@
 #include "tables/player/BlogDatabase.h"
 #include "tables/player/CharacterDatabase.h"
 #include "tables/player/ItemDatabase.h"
+#include "tables/player/MotherBaseBuildingDatabase.h"
+#include "tables/player/MotherBaseFreePersonChatDatabase.h"
 #include "tables/player/QuestDatabase.h"
 #include "tables/player/SmartPhoneDatabase.h"
 #include "tables/player/SoulFragmentDatabase.h"

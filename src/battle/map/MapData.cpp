@@ -19,7 +19,7 @@ const AssetLoader s_Loader(".map", [](const std::filesystem::path& file) {
     return Asset::Of(std::make_shared<const MapData>(MapData::Read(text.str())));
 });
 
-constexpr std::string_view Grounds = ".|-,:_ ";
+constexpr std::string_view Grounds = ".|-,:_~ ";
 
 struct Cell {
     char Sign;
@@ -29,6 +29,7 @@ constexpr Cell Free{'.', {true, 0}, {true, 0}};
 constexpr Cell Obstacles[] = {
     {'#', {false, Constant::BlockCost}, {false, 0}},
     {'o', {false, Constant::BlockCost}, {true, 0}},
+    {'~', {false, Constant::BlockCost}, {true, 0}},
     {'+', {false, Constant::BlockCost / 2}, {true, 0}},
 };
 

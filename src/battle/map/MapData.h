@@ -20,7 +20,7 @@ namespace Dusktide {
 //     ,,AAAA,,:..|...    ,  grass      :  pavement      _  earth
 //     ,,####,,:..|oo.    #  wall       o  low thing: blocks the way, but not the view
 //     ,,#  #,,:..|...       a blank is the floor inside a house
-//     ,,#+##,,:..|...    +  door: to be broken open
+//     ,,#+##,,:..|~~~    +  door: to be broken open   ~  water
 struct MapData {
     NativeGrid<GridNode> Grid;     // who can walk where, before anything stands there
     NativeGrid<GridNode> WallGrid; // what can be seen through

@@ -28,17 +28,7 @@ void SaveCamera() {
 
 } // namespace
 
-bool Sign::Handles(PointerEventKind kind) const {
-    return kind == PointerEventKind::Click || SpawnQuad::Instance().Handles(kind);
-}
-
-// The map can be moved by its signs too.
-void Sign::OnPointer(PointerEventKind kind, PointerEvent& event) {
-    if (kind != PointerEventKind::Click) return SpawnQuad::Instance().OnPointer(kind, event);
-    if (!event.Dragging) OnPointerClick();
-}
-
-void Sign::OnPointerClick() {
+void Sign::OnTap() {
     SaveCamera();
     const Dusktide::LevelInfo* offer = LevelInfo ? Find(*LevelInfo) : nullptr;
     if (LevelInfo && (!offer || offer->LevelStatus != LevelStatus::None)) return;

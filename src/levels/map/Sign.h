@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/EventSystem.h"
+#include "levels/touch/WorldTap.h"
 #include "playerdata/ChapterInfo.h"
 #include "ui/Dialog.h"
 
@@ -9,7 +9,7 @@ namespace Dusktide {
 struct LevelDataConfig;
 
 // Stands on the map for a level. A tap brings the camera here and opens the level's dialog.
-class Sign final : public Component, public PointerHandler {
+class Sign final : public WorldTap {
 public:
     const Dusktide::LevelDataConfig* LevelDataConfig = nullptr;
     std::optional<Dusktide::LevelInfo> LevelInfo; // of an offer for a limited time
@@ -17,16 +17,13 @@ public:
     // Its dialog comes or is there.
     bool HasClick() const { return s_Clicked.Get() == this && (!s_Dialog.IsOpen || *s_Dialog.IsOpen); }
 
-    bool Handles(PointerEventKind kind) const override;
-    void OnPointer(PointerEventKind kind, PointerEvent& event) override;
-
 private:
-    void OnPointerClick();
+    void OnTap() override;
     void OpenLevelDialog();
 
     static inline Ref<Sign> s_Clicked; // another tap takes the camera away, and with it the earlier one's dialog
     static inline DialogHandle s_Dialog;
 };
-REFLECT_DERIVED(Sign, Component)
+REFLECT_DERIVED(Sign, WorldTap)
 
 } // namespace Dusktide

@@ -15,7 +15,7 @@ constexpr int Margin = 5;   // cells around the map, for those who see past its 
 
 constexpr Color Grass = Bytes(46, 68, 63), Earth = Bytes(74, 68, 66), Pavement = Bytes(86, 92, 108),
                 Street = Bytes(60, 67, 88), Rim = Bytes(37, 42, 58), Floor = Bytes(104, 83, 74),
-                Wall = Bytes(54, 47, 58);
+                Wall = Bytes(54, 47, 58), Water = Bytes(38, 66, 100), Shore = Bytes(96, 104, 98);
 
 // The same at every start, as if somebody had drawn it.
 Random RandomAt(int x, int y) {
@@ -103,6 +103,7 @@ void GroundPainter::Cover(std::string_view signs, Color color, Color rim) {
 void GroundPainter::Paint() {
     PaintGrass();
     Cover("_", Earth, Lerp(Grass, Earth, 0.5f));
+    Cover("~", Water, Shore);
     Cover(":.|-", Pavement, Rim);
     Cover(".|-", Street, Rim);
     const NativeGrid<GridNode>& grid = m_Map.Grid;
@@ -172,6 +173,9 @@ void GroundPainter::Scatter(Int2 cell) {
     switch (m_Map.GroundAt(cell)) {
     case ',':
         if (chance(55)) Place(chance(20) ? "ground/tuft2" : "ground/tuft", at);
+        return;
+    case '~':
+        if (chance(12)) Place("ground/wave", at);
         return;
     case '|':
         return Place("ground/line", middle, 0.62f);

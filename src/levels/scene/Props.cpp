@@ -33,6 +33,9 @@ void Props::DropItem(int itemId, Float3 position) {
     Assets::Instantiate(item->Prefab, *level).OnComplete(nullptr, [item, position](const AssetHandle& load) {
         Props* thing = load.Instance() ? load.Instance()->Get<Props>() : nullptr;
         if (!thing) return;
+        const std::string name = "Item" + std::to_string(item->Id);
+        if (item->Only && LevelSystem::CurrentScene()->Find(name)) return load.Release(); // somebody else had one too
+        thing->Owner().Name = name;
         thing->Owner().Find<Image>("Icon")->Sprite = SpriteAtlas::Find(item->Icon);
         thing->PopOutAt(position);
         thing->Claimed.Add(nullptr, [item] {

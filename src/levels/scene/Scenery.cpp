@@ -89,8 +89,9 @@ void Scenery::OnCreate() {
         const bool isMirrored = thing.Size.X == 1 && random.Coin();
         const Float2 foot = MapSystem::PathFindingGrid.GetWorldPosition(thing.Corner.X, thing.Corner.Y).Xy() +
                             Float2{static_cast<float>(thing.Size.X) / 2, 0.1f};
-        const Entity entity = world.Create(Translation{{foot.X, foot.Y, foot.Y * Constant::YRatio}}, Rotation{},
-                                           Scale{{isMirrored ? -1.0f : 1.0f, 1, 1}}, LocalToWorld{});
+        const Entity entity =
+            world.Create(Translation{{foot.X, foot.Y, foot.Y * Constant::YRatio}}, Rotation{},
+                         Scale{{isMirrored ? -ThingScale : ThingScale, ThingScale, 1}}, LocalToWorld{});
         AddStaticUnit(world, entity, *thing.Thing);
         if (thing.Thing->Light > 0) painter.AddLight(foot, thing.Thing->Light);
     }

@@ -9,6 +9,7 @@ namespace Dusktide {
 using KorvaneFramework::Log;
 
 void WindowButton::OnCreate() {
+    Owner().SetActive(FindType(Window));
     Get<Button>()->Clicked.Add(this, [this] {
         const Type* type = FindType(Window);
         if (!type) return Log::Error("There is no window of the class {0}", Window);

@@ -1,0 +1,54 @@
+#include "home/HomeMenu.h"
+
+#include "framework/audio/AudioComponent.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "home/MotherBaseController.h"
+#include "home/MotherBaseEmptyBuilding.h"
+#include "levels/LevelSystem.h"
+#include "playerdata/UserData.h"
+#include "tables/Game.h"
+#include "ui/TipDialog.h"
+#include "ui/hud/HUDComponent.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+void HomeMenu::OnCreate() {
+    LevelMapButton->Clicked.Add(this, [] {
+        if (ProcessLockEvent()) return;
+        Game::Audio->PlayUISound(AudioEnum::UISound_OpenMap);
+        Game::HUD->Loading->Show(LoadingStageType::MotherBase, &LevelSystem::LeaveMotherBase);
+    });
+    MotherBaseButton->Clicked.Add(this, [] {
+        Game::Audio->PlayUISound(AudioEnum::UISound_EnterMotherBase);
+        Game::HUD->Loading->Show(LoadingStageType::Map, [] { LevelSystem::EnterMotherBase(); });
+    });
+}
+
+void HomeMenu::OnUpdate() {
+    const bool hasHome = UserData::Instance().AnalyzeData.GetBool("HasMotherBase");
+    const bool isAtHome = MotherBaseController::Current();
+    const bool isBetweenBattles = !LevelAttempt::Current().IsInLevel;
+    Bar->SetActive(hasHome && isBetweenBattles);
+    for (const Ref<Object>& counter : Counters) counter->SetActive(isBetweenBattles);
+    LevelMapButton->Owner().SetActive(isAtHome);
+    MotherBaseButton->Owner().SetActive(!isAtHome);
+}
+
+bool HomeMenu::ProcessLockEvent() {
+    constexpr int firstThatNeedsBlood = 4;
+    const UserData& player = UserData::Instance();
+    if (!std::ranges::count(player.UnlockLevelIds, firstThatNeedsBlood)) return false;
+    MotherBaseEmptyBuilding* site = MotherBaseController::Current()->FindSite(MotherBaseBuildingType::Blood);
+    if (!site) return false;
+    const char* buildFirst = "[Main.b1c329891addf5ba6d9c44425905d2a2]";
+    TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(buildFirst), Bind(site, [site] {
+                        site->MaterialsSupplement();
+                        site->Tap();
+                    }));
+    return true;
+}
+
+} // namespace Dusktide

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+
+namespace Dusktide {
+
+using namespace Engine;
+
+// What the main screen offers between battles, and the way from the home base to the map and back.
+class HomeMenu final : public Component {
+public:
+    Ref<Object> Bar;
+    std::vector<Ref<Object>> Counters; // of what counts for nothing in battle
+    Ref<Button> LevelMapButton, MotherBaseButton;
+
+protected:
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    static bool ProcessLockEvent(); // the player has to build something first, and is shown what
+};
+REFLECT_DERIVED(HomeMenu, Component, Bar, Counters, LevelMapButton, MotherBaseButton)
+
+} // namespace Dusktide

@@ -1,0 +1,27 @@
+#include "home/MotherBaseBuilding.h"
+
+#include "engine/core/Format.h"
+#include "home/BuildingCost.h"
+#include "home/windows/BuildingWindow.h"
+#include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
+#include "ui/StoryLock.h"
+
+namespace Dusktide {
+
+void MotherBaseBuilding::RefreshUpgradeSign() {
+    const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(BuildingType);
+    const auto& levels = UserData::Instance().MotherBaseBuildingLevelDic;
+    const auto level = levels.find(BuildingType);
+    const auto* next = config && level != levels.end() ? config->NextStep(level->second) : nullptr;
+    UpgradeSign->SetActive(next && CanAffordAll(next->UpgradeCurrencyCost));
+    if (!config) return;
+    const bool hasLevels = level != levels.end() && config->UpgradeConfigs.size() > 1;
+    Plate->Content = hasLevels ? Format("{0} <color=#FFCF4D>{1}</color>", config->Name, level->second) : config->Name;
+}
+
+void MotherBaseBuilding::OnTap() {
+    if (!StoryLock::Holds(StoryLock::Buildings)) BuildingWindow::Open(BuildingType);
+}
+
+} // namespace Dusktide

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "levels/touch/WorldTap.h"
+#include "tables/player/MotherBaseBuildingDatabase.h"
+
+namespace Dusktide {
+
+// A building that stands. A tap opens its window, the class <BuildingType>BuildingWindow.
+class MotherBaseBuilding : public WorldTap {
+public:
+    MotherBaseBuildingType BuildingType = MotherBaseBuildingType::Blood;
+    Ref<Object> UpgradeSign; // shown when the next level can be paid
+    Ref<Text> Plate;         // its name and level
+
+    void RefreshUpgradeSign();
+
+protected:
+    void OnEnable() override { RefreshUpgradeSign(); }
+    void OnTap() override;
+};
+REFLECT_DERIVED(MotherBaseBuilding, WorldTap, BuildingType, UpgradeSign, Plate)
+
+} // namespace Dusktide

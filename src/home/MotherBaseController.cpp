@@ -1,0 +1,59 @@
+#include "home/MotherBaseController.h"
+
+#include "home/MotherBaseEmptyBuilding.h"
+#include "home/NewBuildingDialog.h"
+#include "home/people/MotherBaseFreePerson.h"
+#include "playerdata/UserData.h"
+
+namespace Dusktide {
+
+void AreaSwitch::SetAreaEnable(bool enable) const {
+    for (const Ref<Object>& object : Enable) object->SetActive(enable);
+    for (const Ref<Object>& object : Disable) object->SetActive(!enable);
+}
+
+void MotherBaseController::OnStart() {
+    RefreshMotherBase();
+    RefreshMotherBaseFreePerson();
+    Start(AnnounceBuildings());
+}
+
+void MotherBaseController::RefreshMotherBase() {
+    const auto& enabled = UserData::Instance().MotherBaseAreaEnableList;
+    for (const AreaSwitch* area : Owner().GetAllInChildren<AreaSwitch>(true))
+        area->SetAreaEnable(std::ranges::count(enabled, area->Area) > 0);
+}
+
+void MotherBaseController::RefreshMaterialShow() {
+    for (MotherBaseEmptyBuilding* site : Owner().GetAllInChildren<MotherBaseEmptyBuilding>())
+        site->UpdateMaterialShow();
+}
+
+void MotherBaseController::RefreshUpgradeSigns() {
+    for (MotherBaseBuilding* building : Owner().GetAllInChildren<MotherBaseBuilding>()) building->RefreshUpgradeSign();
+}
+
+MotherBaseEmptyBuilding* MotherBaseController::FindSite(MotherBaseBuildingType building) const {
+    if (UserData::Instance().IsBuildingConstructionComplete(building)) return nullptr;
+    for (MotherBaseEmptyBuilding* site : Owner().GetAllInChildren<MotherBaseEmptyBuilding>())
+        if (site->Building->BuildingType == building) return site;
+    return nullptr;
+}
+
+void MotherBaseController::RefreshMotherBaseFreePerson() {
+    for (auto& [unit, person] : UserData::Instance().MotherBaseFreePersonChatDic) {
+        Object& object = Prefab->Clone(*FreePersonParent);
+        object.SetActive(true);
+        object.Get<MotherBaseFreePerson>()->Init(person);
+    }
+}
+
+Routine MotherBaseController::AnnounceBuildings() {
+    const auto waiting = UserData::Instance().UnannouncedBuildings;
+    for (const MotherBaseBuildingType building : waiting) {
+        const DialogHandle announcement = Dialog::OpenDialog<NewBuildingDialog>(building);
+        co_await Closed(announcement);
+    }
+}
+
+} // namespace Dusktide

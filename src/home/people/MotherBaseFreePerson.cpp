@@ -1,0 +1,55 @@
+#include "home/people/MotherBaseFreePerson.h"
+
+#include "engine/core/Random.h"
+#include "framework/utility/Coroutine.h"
+#include "levels/LevelSystem.h"
+#include "levels/touch/SpawnQuad.h"
+#include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+
+void MotherBaseFreePerson::Init(MotherBaseFreePersonData& person) {
+    m_UnitId = person.UnitId;
+    const float perUnit = 1 / Owner().Parent()->LocalScale.X;
+    Owner().Rectangle->AnchoredPosition = person.Position.Xy() * perUnit;
+    Get<Stroller>()->Figure->ShowUnit(m_UnitId);
+    m_IsCanClick = Random::Shared().Float() < person.ChatProbability && !person.HasChatting && !person.Guids.empty();
+    CanChatTip->SetActive(m_IsCanClick);
+}
+
+MotherBaseFreePersonData* MotherBaseFreePerson::Person() const {
+    auto& people = UserData::Instance().MotherBaseFreePersonChatDic;
+    const auto found = people.find(m_UnitId);
+    return found == people.end() ? nullptr : &found->second;
+}
+
+void MotherBaseFreePerson::OnTap() {
+    if (!std::exchange(m_IsCanClick, false)) return;
+    CanChatTip->SetActive(false);
+    Start(Chat());
+}
+
+Routine MotherBaseFreePerson::Chat() {
+    SpawnQuad& touch = SpawnQuad::Instance();
+    touch.MoveVirtualCameraOrthographicSizeTo(7.5f, 0.2f);
+    const Tween move = touch.MoveTargetToWithSpeed(Owner().WorldPosition(), 20);
+    const auto isThere = [move] { return !move.IsRunning(); };
+    co_await Until(isThere);
+
+    MotherBaseFreePersonData* person = Person();
+    if (!person || person->Guids.empty()) co_return;
+    const int which = Random::Shared().Int(0, static_cast<int>(person->Guids.size()));
+    const std::string guid = person->Guids[static_cast<size_t>(which)];
+    const auto* chat = ConfigComponent::Get<MotherBaseFreePersonChatDatabase>()->Find(guid);
+    if (!chat) co_return;
+    person->HasChatting = true;
+    std::erase(person->Guids, guid);
+    const RoutineHandle talk = Utility::Coroutine::Run("LevelEvent", Event::RunEvent(chat->Chat));
+    co_await Ended(talk);
+    touch.MoveVirtualCameraOrthographicSizeTo(LevelSystem::MotherBaseView, 0.3f);
+}
+
+} // namespace Dusktide

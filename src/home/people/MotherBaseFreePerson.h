@@ -1,0 +1,28 @@
+#pragma once
+
+#include "home/people/Stroller.h"
+#include "levels/touch/WorldTap.h"
+#include "playerdata/SavedRecords.h"
+
+namespace Dusktide {
+
+// A character of the story who lives at the home base. On some days he has something to say.
+class MotherBaseFreePerson final : public WorldTap {
+public:
+    Ref<Object> CanChatTip;
+
+    void Init(MotherBaseFreePersonData& person); // saved with the player
+
+protected:
+    void OnTap() override;
+
+private:
+    Routine Chat();
+    MotherBaseFreePersonData* Person() const; // nothing when another player has been loaded
+
+    int m_UnitId = -1;
+    bool m_IsCanClick = false;
+};
+REFLECT_DERIVED(MotherBaseFreePerson, WorldTap, CanChatTip)
+
+} // namespace Dusktide

@@ -1,0 +1,128 @@
+#include "home/windows/BuildingWindow.h"
+
+#include "engine/core/Format.h"
+#include "engine/ui/ScrollRect.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/debug/Log.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "home/BuildingCost.h"
+#include "home/MotherBaseController.h"
+#include "home/windows/UpgradeItem.h"
+#include "playerdata/PlayerSave.h"
+#include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Game.h"
+#include "ui/TipDialog.h"
+#include "ui/announcements/NewUpgradeEffectDialog.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Log;
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+namespace {
+
+const UpgradeEffectConfig* FindUpgrade(int id) {
+    const auto& upgrades = ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
+    const auto found = std::ranges::find(upgrades, id, &UpgradeEffectConfig::Id);
+    return found == upgrades.end() ? nullptr : &*found;
+}
+
+} // namespace
+
+void BuildingWindow::Open(MotherBaseBuildingType building) {
+    const std::string name = std::string(EnumName(building)) + "BuildingWindow";
+    if (const Type* type = FindType(name)) return void(Windows::Open(*type, building));
+    Log::Error("The building has no window of the class {0}.", name);
+}
+
+void BuildingWindow::OnInit() {
+    Owner().Find<Button>("ExitButton")->Clicked.Add(this, [this] { Hide(); });
+    Owner().Find<Button>("Upgrade/Button")->Clicked.Add(this, [this] { LevelUp(); });
+    RegisterUIMessageReceiver("ChangeLanguage", [this](const std::any&) { Refresh(); });
+}
+
+void BuildingWindow::OnShow(const std::any& userData) {
+    m_Building = std::any_cast<MotherBaseBuildingType>(userData);
+    Refresh();
+    if (auto* list = Owner().Find<ScrollRect>("Items")) list->SetNormalizedPosition({0, 1});
+    Game::Audio->PlayUISound(AudioEnum::UISound_PanelOpen);
+}
+
+void BuildingWindow::OnHide(const std::any&) { Game::Audio->PlayUISound(AudioEnum::UISound_PanelClose); }
+
+void BuildingWindow::Refresh() {
+    const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(m_Building);
+    if (!config) return Log::Error("{0} has no row in the table of buildings.", EnumName(m_Building));
+    const auto& levels = UserData::Instance().MotherBaseBuildingLevelDic;
+    const auto found = levels.find(m_Building);
+    const int level = found == levels.end() ? 0 : found->second;
+    auto& picture = *Owner().Find<Image>("Building");
+    picture.Sprite = SpriteAtlas::Find(config->Icon);
+    picture.SetNativeSize();
+    Owner().Find<Text>("BuildingInfo/Name/Text")->Content = config->Name;
+    Owner().Find<Text>("BuildingInfo/Level/Text")->Content = std::to_string(level);
+    Owner().Find<Text>("BuildingInfo/Desc")->Content = config->Desc;
+    ShowNextLevel(*config, level);
+    if (Owner().Find("Items")) RefreshUpgradeItem(*config, level);
+}
+
+void BuildingWindow::ShowNextLevel(const MotherBaseBuildingConfig& config, int level) {
+    Object& upgrade = *Owner().Find("Upgrade");
+    const MotherBaseBuildingUpgradeConfig* next = config.NextStep(level);
+    upgrade.SetActive(next);
+    if (!next) return;
+    upgrade.Find<Text>("NextLevel")->Content = Format("<color=#FFCF4D>Lv.{0}</color> {1}", next->Level, config.Name);
+    upgrade.Find<Text>("UpgradeDesc")->Content = next->Desc;
+    DemandItem::ShowAll(*upgrade.Find("CostContent"), DemandsOf(next->UpgradeCurrencyCost));
+    const bool isAffordable = CanAffordAll(next->UpgradeCurrencyCost);
+    const char* text = isAffordable ? "[BuildingWindow.cb9ddd2376e6713fa7fe32c1376713d2]"
+                                    : "[BuildingWindow.f001143c7f351d5c20e6d2784983e47d]";
+    upgrade.Find<Text>("Button/Text")->Content = Game::Localization->GetScriptString(text);
+    upgrade.Find<Image>("Button")->Sprite = SpriteAtlas::Find(isAffordable ? "button_green" : "button_grey");
+}
+
+void BuildingWindow::LevelUp() {
+    const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(m_Building);
+    UserData& player = UserData::Instance();
+    const auto* next = config->NextStep(player.MotherBaseBuildingLevelDic[m_Building]);
+    if (!next) return;
+    if (!CanAffordAll(next->UpgradeCurrencyCost)) {
+        const char* missing = "[BuildingWindow.9915fcfe9df6a154686600a1318af3bf]";
+        return TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(missing));
+    }
+    PayAll(next->UpgradeCurrencyCost);
+    for (const int id : player.UpgradeBuilding(m_Building))
+        if (const UpgradeEffectConfig* opened = FindUpgrade(id)) Dialog::OpenDialog<NewUpgradeEffectDialog>(opened);
+    if (PlayerSave::SaveGame()) PlayerSave::UploadSave();
+    Game::Audio->PlayUISound(AudioEnum::UISound_UpgradeBtn);
+    Refresh();
+    PunchScale(*Owner().Find("Building"), {0.12f, 0.12f, 0}, 0.5f, 4);
+    if (MotherBaseController* home = MotherBaseController::Current()) home->RefreshUpgradeSigns();
+}
+
+// What the building has opened can be raised by 5 levels more with each of its own; what the next one opens is shown.
+void BuildingWindow::RefreshUpgradeItem(const MotherBaseBuildingConfig& config, int level) {
+    Object& content = Owner().Find<ScrollRect>("Items")->Content()->Owner();
+    for (Object* row : content.Children()) row->SetActive(false);
+    const auto& steps = config.UpgradeConfigs;
+    for (size_t i = 0; i < steps.size() && steps[i].Level <= level + 1; ++i)
+        for (const int id : steps[i].UpgradeItem) {
+            const UpgradeEffectConfig* upgrade = FindUpgrade(id);
+            if (!upgrade || upgrade->NeedHide) continue;
+            Object* row = content.Find(std::to_string(id));
+            if (!row) {
+                row = &content.Find("Item")->Clone(content);
+                row->Name = std::to_string(id);
+                row->Get<UpgradeItem>()->OnUpgrade.Add(this, [this] { Refresh(); });
+            }
+            row->SetActive(true);
+            const bool isOpen = steps[i].Level <= level;
+            auto& item = *row->Get<UpgradeItem>();
+            item.UpdateData(*upgrade, isOpen ? (level - static_cast<int>(i)) * 5 + 5 : 0);
+            if (!isOpen) item.SetIsNeedMask(steps[i].Level);
+        }
+}
+
+} // namespace Dusktide

@@ -1,0 +1,123 @@
+#include "home/windows/UpgradeItem.h"
+
+#include "engine/core/Format.h"
+#include "engine/scene/Tween.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/utility/Math.h"
+#include "playerdata/PlayerSave.h"
+#include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Game.h"
+#include "tables/VariableDatabase.h"
+#include "ui/ResourceComponent.h"
+#include "ui/TipDialog.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneFramework::Runtime::Utility::Math::GetDoubleString;
+using KorvaneGame::Game;
+
+namespace {
+
+std::string Written(const UpgradeEffectConfig& upgrade, float value) {
+    if (value >= 1000) return GetDoubleString(static_cast<double>(value));
+    return Format("{0:" + upgrade.Unit + "}", value);
+}
+
+float ValueAt(const UpgradeEffectConfig& upgrade, int level) {
+    const auto& defaults = ConfigComponent::Get<VariableDatabase>()->DefaultStatValue;
+    const auto found = defaults.find(upgrade.StatType);
+    const bool hasDefault = upgrade.ComputeType == ComputeType::Pre && found != defaults.end();
+    return upgrade.UpgradeFormula->GetComputeValue(hasDefault ? found->second : 0, level);
+}
+
+} // namespace
+
+float UpgradeItem::CostOf(const UpgradeEffectConfig& upgrade) {
+    return upgrade.UpgradeCostFormula->GetComputeValue(1, UserData::Instance().GetUpgradeLevel(upgrade.Id) + 1);
+}
+bool UpgradeItem::CanAfford(const UpgradeEffectConfig& upgrade) {
+    return UserData::Instance().CanAfford(upgrade.CostCurrencyType, static_cast<double>(CostOf(upgrade)));
+}
+
+void UpgradeItem::OnCreate() {
+    UpgradeButton->Clicked.Add(this, [this] { Upgrade(); });
+    CantUpgradeTipButton->Clicked.Add(this, [] {
+        const char* grow = "[UpgradeItem.8a8962139f797d04772cefec1521262d]";
+        TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(grow));
+    });
+}
+
+bool UpgradeItem::IsMax() const { return UserData::Instance().GetUpgradeLevel(m_Upgrade->Id) >= m_Upgrade->MaxLevel; }
+
+void UpgradeItem::UpdateData(const UpgradeEffectConfig& upgrade, int maxLimitUpgradeLevel) {
+    m_Upgrade = &upgrade;
+    m_Limit = maxLimitUpgradeLevel;
+    const int level = UserData::Instance().GetUpgradeLevel(upgrade.Id);
+    const bool isMax = IsMax(), isLimit = level >= m_Limit;
+    Icon->Sprite = SpriteAtlas::Find(upgrade.Icon);
+    Level->Content = Format("Lv.{0}", level);
+    Title->Content = upgrade.Title;
+    Desc->Content = upgrade.Label;
+    ShowValues();
+
+    UnLockMask->SetActive(false);
+    Max->SetActive(isMax);
+    for (Object* part : {&AfterValueText->Owner(), Arrow.Get()}) part->SetActive(!isMax);
+    UpgradeButton->Owner().SetActive(!isMax && !isLimit);
+    CantUpgradeTipButton->Owner().SetActive(!isMax && isLimit);
+    RefreshCanAfford();
+}
+
+void UpgradeItem::ShowValues() {
+    const UserData& player = UserData::Instance();
+    const int level = player.GetUpgradeLevel(m_Upgrade->Id);
+    const float now = player.GetStatValue(m_Upgrade->StatType);
+    const float gain = ValueAt(*m_Upgrade, level + 1) - ValueAt(*m_Upgrade, level);
+    BeforeValueText->Content = Written(*m_Upgrade, now);
+    AfterValueText->Content = Written(*m_Upgrade, now + gain);
+}
+
+void UpgradeItem::SetIsNeedMask(int buildingLevel) {
+    UnLockMask->SetActive(true);
+    UpgradeButton->Owner().SetActive(false);
+    CantUpgradeTipButton->Owner().SetActive(false);
+    const std::string text = Game::Localization->GetScriptString("[UpgradeItem.5e979c483587c4d135e3494c23d4585f]");
+    UnLockMask->Find<Text>("Content")->Content = Format(text, buildingLevel);
+}
+
+// Blood flows in while the player looks.
+void UpgradeItem::OnUpdate() {
+    if (m_Upgrade) RefreshCanAfford();
+}
+
+void UpgradeItem::RefreshCanAfford() {
+    const CurrencyType currency = m_Upgrade->CostCurrencyType;
+    const auto cost = static_cast<double>(CostOf(*m_Upgrade));
+    const double missing = cost - UserData::Instance().GetCurrencyValue(currency);
+    UpgradeButton->Interactable = missing <= 0;
+    UpgradeCostIcon->Sprite = ResourceComponent::GetCurrencyTypeIcon(currency);
+    UpgradeCostText->Content = GetDoubleString(cost);
+    Missing->Owner().Parent()->SetActive(missing > 0);
+    const std::string text = Game::Localization->GetScriptString("[UpgradeItem.Missing]");
+    if (missing > 0) Missing->Content = Format(text, GetDoubleString(std::ceil(missing)));
+}
+
+void UpgradeItem::Upgrade() {
+    UserData& player = UserData::Instance();
+    const auto cost = static_cast<double>(CostOf(*m_Upgrade));
+    Game::Audio->PlayUISound(AudioEnum::UISound_UpgradeBtn);
+    if (IsMax() || !player.CanAfford(m_Upgrade->CostCurrencyType, cost)) return;
+    player.Upgrade(m_Upgrade->Id);
+    player.Afford(m_Upgrade->CostCurrencyType, cost);
+    player.AnalyzeData.EventKey(std::string(EnumName(m_Upgrade->UpgradeType)) + "Upgrade", 1);
+    PlayerSave::SaveGame();
+    UpdateData(*m_Upgrade, m_Limit);
+    PunchScale(Icon->Owner(), {0.25f, 0.25f, 0}, 0.4f, 4);
+    PunchScale(BeforeValueText->Owner(), {0.3f, 0.3f, 0}, 0.4f, 2);
+    OnUpgrade.Raise();
+}
+
+} // namespace Dusktide

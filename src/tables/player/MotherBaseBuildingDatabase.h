@@ -1,0 +1,62 @@
+#pragma once
+
+#include "tables/player/ItemDatabase.h"
+
+#include <algorithm>
+#include <map>
+
+namespace Dusktide {
+
+// Parts of the home base that the player takes possession of, one by one.
+enum class MotherBaseAreaSwitchType {
+    LeaderBuilding,
+    BloodBuilding,
+    BrainBuilding,
+    EnergyBuilding,
+    UpgradeZombieBuilding,
+    Warehouse,
+    DrawIdeaBuilding,
+    BlackMarket
+};
+ENUM_NAMES(MotherBaseAreaSwitchType, LeaderBuilding, BloodBuilding, BrainBuilding, EnergyBuilding,
+           UpgradeZombieBuilding, Warehouse, DrawIdeaBuilding, BlackMarket)
+
+// Not in the order of the areas: look one up by the other nowhere.
+enum class MotherBaseBuildingType { Blood, Brain, Energy, UpgradeZombie, WareHouse, BlackMarket, DrawIdea };
+ENUM_NAMES(MotherBaseBuildingType, Blood, Brain, Energy, UpgradeZombie, WareHouse, BlackMarket, DrawIdea)
+
+struct MotherBaseBuildingUpgradeConfig {
+    int Level = 0; // that the building has afterwards; the first is the one it is built with
+    std::string Desc;
+    std::vector<int> UpgradeItem; // ids of the player's upgrades that it unlocks
+    std::vector<CurrencyReward> UpgradeCurrencyCost;
+};
+REFLECT(MotherBaseBuildingUpgradeConfig, Level, Desc, UpgradeItem, UpgradeCurrencyCost)
+
+struct MotherBaseBuildingConfig {
+    std::string Icon;
+    std::string Name, Desc;
+    std::vector<CurrencyReward> ConstructionCurrencyCost;
+    std::vector<ItemPara> ItemRequires;                          // one piece of each is used up
+    std::vector<MotherBaseBuildingUpgradeConfig> UpgradeConfigs; // by level
+    EventList OnClickConstructEvents, OnConstructCompleteEvents;
+
+    const MotherBaseBuildingUpgradeConfig* NextStep(int level) const { // nothing at the highest level
+        const auto next = std::ranges::find_if(UpgradeConfigs, [=](const auto& step) { return step.Level > level; });
+        return next == UpgradeConfigs.end() ? nullptr : &*next;
+    }
+};
+REFLECT(MotherBaseBuildingConfig, Icon, Name, Desc, ConstructionCurrencyCost, ItemRequires, UpgradeConfigs,
+        OnClickConstructEvents, OnConstructCompleteEvents)
+
+struct MotherBaseBuildingDatabase {
+    std::map<MotherBaseBuildingType, MotherBaseBuildingConfig> Tables;
+
+    const MotherBaseBuildingConfig* Find(MotherBaseBuildingType type) const {
+        const auto found = Tables.find(type);
+        return found == Tables.end() ? nullptr : &found->second;
+    }
+};
+REFLECT(MotherBaseBuildingDatabase, Tables)
+
+} // namespace Dusktide

@@ -1,0 +1,97 @@
+#include "home/BulidingDataDialog.h"
+#include "home/HomeGame.h"
+#include "home/NewBuildingDialog.h"
+#include "home/windows/BuildingWindow.h"
+#include "home/windows/UpgradeItem.h"
+#include "playerdata/PlayerSave.h"
+#include "ui/StoryLock.h"
+
+namespace Dusktide {
+namespace {
+
+using enum MotherBaseAreaSwitchType;
+constexpr auto Blood = MotherBaseBuildingType::Blood, Brain = MotherBaseBuildingType::Brain;
+
+TEST(MotherBase, AnAreaIsARuinUntilItBelongsToThePlayer) {
+    const HomeGame game({LeaderBuilding, BloodBuilding});
+    const Object& home = MotherBaseController::Current()->Owner();
+    const auto isShown = [&](const char* path) { return home.Find(path)->IsActiveInHierarchy(); };
+    EXPECT_TRUE(isShown("Yard/Blood/Site") && !isShown("Yard/Blood/Ruin") && !isShown("Yard/Blood/Building"));
+    EXPECT_TRUE(isShown("Yard/Brain/Ruin") && !isShown("Yard/Brain/Site"));
+    game.Player().EnableArea(BrainBuilding);
+    MotherBaseController::Current()->RefreshMotherBase();
+    EXPECT_TRUE(isShown("Yard/Brain/Site") && !isShown("Yard/Brain/Ruin"));
+}
+
+TEST(MotherBase, ABuildingIsPaidOnceAndAnnouncedWheneverThePlayerComesBack) {
+    HomeGame game({BrainBuilding});
+    UserData& player = game.Player();
+    constexpr int blueprint = 4;
+    player.SetCurrencyValue(CurrencyType::Money, 600);
+    player.SetCurrencyValue(CurrencyType::BiologicalMaterial, 29);
+    player.ClaimItem(blueprint, 1);
+
+    MotherBaseEmptyBuilding* site = game.Site(Brain);
+    EXPECT_FALSE(site->TryConstruct()) << "a bit of tissue is missing";
+    EXPECT_TRUE(site->Board->IsActive()) << "a refusal changes nothing";
+    player.AddCurrency(CurrencyType::BiologicalMaterial, 1);
+    EXPECT_TRUE(site->TryConstruct());
+    EXPECT_FALSE(site->TryConstruct());
+    EXPECT_EQ(player.GetCurrencyValue(CurrencyType::Money), 0);
+    EXPECT_EQ(player.GetItemCount(blueprint), 0);
+    game.Frames(30);
+    EXPECT_TRUE(StoryLock::Holds(StoryLock::Buildings));
+
+    // The game ends while it is built.
+    player.MotherBaseBuildingLevelDic.clear();
+    UserData::Load(PlayerSave::LoadUserData(player.PlayerId).Object);
+    game.Enter();
+    EXPECT_FALSE(StoryLock::Holds(StoryLock::Buildings));
+    EXPECT_FALSE(game.Site(Brain));
+    ASSERT_TRUE(game.Until([&] { return game.Opened<NewBuildingDialog>(); }));
+    game.Frames(45);
+    game.Opened<NewBuildingDialog>()->Owner().Find<Button>("Dialog/Continue")->Invoke();
+    game.Frames(5);
+    EXPECT_TRUE(game.Player().UnannouncedBuildings.empty());
+}
+
+TEST(MotherBase, ATapOnTheSiteShowsWhatIsMissing) {
+    HomeGame game({BloodBuilding});
+    game.Player().SetCurrencyValue(CurrencyType::Money, 149);
+    game.Site(Blood)->Tap();
+    ASSERT_TRUE(game.Until([&] { return game.Opened<BulidingDataDialog>(); }));
+    EXPECT_FALSE(game.Opened<BulidingDataDialog>()->ConstructBtn->Interactable);
+    EXPECT_TRUE(game.Opened<BulidingDataDialog>()->Tip->IsActive());
+    game.Opened<BulidingDataDialog>()->Dispose();
+    game.Frames(30);
+    EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));
+    game.Site(Blood)->MaterialsSupplement();
+    EXPECT_TRUE(game.Site(Blood)->TryConstruct());
+}
+
+TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {
+    HomeGame game({BloodBuilding});
+    UserData& player = game.Player();
+    player.ConstructionComplete(Blood);
+    player.SetCurrencyValue(CurrencyType::Money, 800);
+    player.SetCurrencyValue(CurrencyType::BiologicalMaterial, 20);
+    BuildingWindow::Open(Blood);
+    ASSERT_TRUE(game.Until([] { return Windows::IsActive<BloodBuildingWindow>(); }));
+    const Object& window = Windows::Active<BloodBuildingWindow>()->Owner();
+    const auto row = [&](const char* id) { return window.Find(std::string("Items/Viewport/Content/") + id); };
+    const auto isLocked = [&](const char* id) { return row(id)->Get<UpgradeItem>()->UnLockMask->IsActive(); };
+    EXPECT_TRUE(row("22") && !isLocked("22"));
+    EXPECT_TRUE(row("24") && isLocked("24"));
+    EXPECT_FALSE(row("42")) << "two levels away";
+
+    window.Find<Button>("Upgrade/Button")->Invoke();
+    EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 2);
+    EXPECT_EQ(player.GetCurrencyValue(CurrencyType::Money), 0);
+    EXPECT_FALSE(isLocked("24"));
+    EXPECT_TRUE(row("42") && isLocked("42"));
+    window.Find<Button>("Upgrade/Button")->Invoke();
+    EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 2) << "nothing is left to pay with";
+}
+
+} // namespace
+} // namespace Dusktide
