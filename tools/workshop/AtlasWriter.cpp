@@ -74,7 +74,7 @@ void WriteAtlas(const fs::path& folder, const std::string& name, const std::vect
     if (pixelsPerUnit > 0) index["pixelsPerUnit"] = pixelsPerUnit;
     int pages = 1;
     for (size_t i = 0; i < sprites.size(); i++) {
-        const auto& [spriteName, picture, size, border] = sprites[i];
+        const auto& [spriteName, picture, size, border, shift] = sprites[i];
         const Slot slot = slots[i];
         pages = std::max(pages, slot.Page + 1);
         if (index["sprites"].contains(spriteName)) throw std::runtime_error("two sprites named " + spriteName);
@@ -82,6 +82,8 @@ void WriteAtlas(const fs::path& folder, const std::string& name, const std::vect
         entry = {slot.Page, slot.At.X, slot.At.Y, picture.Size.X, picture.Size.Y, size.X, size.Y};
         if (border != std::array<float, 4>{})
             for (const float side : border) entry.push_back(side);
+        else if (shift != 0)
+            entry.push_back(shift);
     }
     for (int i = 0; i < pages; i++) index["pages"].push_back(name + std::to_string(i) + ".page");
 

@@ -16,6 +16,7 @@ struct AtlasSprite {
     Engine::Picture Picture;
     Engine::Float2 Size;           // canvas units or art pixels
     std::array<float, 4> Border{}; // left, bottom, right, top; in the units of Size
+    float Shift = 0;               // as Sprite::Shift
 };
 
 // Packs the pictures into pages and writes Atlas/<name>.atlas.json with its pages beside it.

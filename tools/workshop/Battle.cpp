@@ -25,6 +25,14 @@ Engine::Float2 ArtSize(const Picture& picture, float pixelsPerUnit) {
            (ArtPixels / pixelsPerUnit);
 }
 
+// A picture that stands in the middle of its lower edge, without what is empty on its sides.
+AtlasSprite Trimmed(const std::string& name, const Picture& picture, float pixelsPerUnit) {
+    const Area seen = Visible(picture);
+    const Picture rest = Crop(picture, {seen.X, 0, std::max(seen.Width, 1), picture.Size.Y});
+    const int shift = 2 * seen.X + rest.Size.X - picture.Size.X; // in halves of a pixel
+    return {name, rest, ArtSize(rest, pixelsPerUnit), {}, static_cast<float>(shift) / 2 * ArtPixels / pixelsPerUnit};
+}
+
 std::string FrameName(const std::string& name, size_t frame) { return name + "/" + std::to_string(frame); }
 
 nlohmann::json AddPuppets(const Puppets& puppets, float pixelsPerUnit, std::vector<AtlasSprite>& sprites) {
@@ -35,7 +43,7 @@ nlohmann::json AddPuppets(const Puppets& puppets, float pixelsPerUnit, std::vect
         const float pixels = pixelsPerUnit / std::sqrt(std::max(1.0f, puppets.Get(name).Size));
         const Figure figure = puppets.Draw(name, pixels);
         for (size_t i = 0; i < figure.Frames.size(); i++)
-            sprites.push_back({FrameName(name, i), figure.Frames[i], ArtSize(figure.Frames[i], pixels), {}});
+            sprites.push_back(Trimmed(FrameName(name, i), figure.Frames[i], pixels));
 
         nlohmann::json animations = nlohmann::json::array();
         for (const Animation& animation : figure.Animations) {
@@ -63,7 +71,7 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixels
         nlohmann::json names = nlohmann::json::array();
         for (size_t i = 0; i < frames.size(); i++) {
             names.push_back(FrameName(particle.Name, i));
-            sprites.push_back({names.back(), frames[i], ArtSize(frames[i], pixelsPerUnit), {}});
+            sprites.push_back(Trimmed(names.back(), frames[i], pixelsPerUnit));
         }
         database.push_back({{"Id", database.size()},
                             {"Label", particle.Name},

@@ -39,7 +39,7 @@ SpriteUvScaleData ReadOnlySpriteData::Find(std::string_view name) {
     const SpritePtr sprite = Atlas().GetSprite(name);
     if (!sprite) throw std::runtime_error("the battle atlas has no picture \"" + std::string(name) + "\"");
     const Float2 size = sprite->Size / sprite->PixelsPerUnit;
-    return {sprite->Uv, {size.X, size.Y}};
+    return {sprite->Uv, {size.X, size.Y}, sprite->Shift / sprite->PixelsPerUnit};
 }
 
 void ReadOnlySpriteData::BakeAnimators(const Dusktide::SpriteSheetDatabase& sprites) {

@@ -7,11 +7,10 @@ namespace EcsSpriteSheetRender {
 
 void SpriteSheetMatrixSystem::OnUpdate() {
     ForEach(Without<SpriteTransform>, [](SpriteMatrix& matrix, const SpriteUv& sprite, const LocalToWorld& world) {
-        matrix.Value = MatrixScale(world.Value, sprite.QuadScale);
+        matrix.Value = Place(world.Value, sprite);
     });
     ForEach([](SpriteMatrix& matrix, SpriteTransform& offset, const SpriteUv& sprite, const LocalToWorld& world) {
-        matrix.Value =
-            MatrixTranslation(MatrixScale(world.Value, sprite.QuadScale), offset.OriginalPosOffset + offset.PosOffset);
+        matrix.Value = MatrixTranslation(Place(world.Value, sprite), offset.OriginalPosOffset + offset.PosOffset);
         offset.PosOffset = {};
     });
 }

@@ -24,7 +24,8 @@ SpritePtr ReadSprite(const std::string& name, const std::vector<float>& row, con
     sprite->Texture = texture;
     sprite->Uv = {row.at(3) / page.X, row.at(4) / page.Y, row.at(0) + row.at(1) / page.X, row.at(2) / page.Y};
     sprite->Size = {row.at(5), row.at(6)};
-    if (row.size() > 7) sprite->Border = {row.at(7), row.at(8), row.at(9), row.at(10)};
+    if (row.size() == 8) sprite->Shift = row[7];
+    if (row.size() > 8) sprite->Border = {row.at(7), row.at(8), row.at(9), row.at(10)};
     sprite->PixelsPerUnit = pixelsPerUnit;
     return sprite;
 }

@@ -16,6 +16,7 @@ struct Sprite {
     Float4 Uv;
     Float2 Size;   // in canvas units for interface pictures, in art pixels (17 a world unit) for battle pictures
     Float4 Border; // left, bottom, right, top: what a sliced image keeps unstretched, in the units of Size
+    float Shift = 0; // of a battle picture's middle from its foot, to the right; as Size
     float PixelsPerUnit = 17;
 };
 REFLECT(Sprite)
@@ -28,10 +29,11 @@ using SpritePtr = std::shared_ptr<const Sprite>;
 //     { "pages": ["ui0.page", "ui1.page"],       written by SaveAtlasPage (AtlasPage.h)
 //       "size": [2048, 2048],                    of every page, in pixels
 //       "pixelsPerUnit": 17,                     of Size, for battle art; may be absent
-//       "sprites": { "icon_gold": [page, x, y, width, height, sizeX, sizeY, left, bottom, right, top], … } }
+//       "sprites": { "icon_gold": [page, x, y, width, height, sizeX, sizeY, left, bottom, right, top],
+//                    "zombie/0": [page, x, y, width, height, sizeX, sizeY, shift], … } }
 //
 // x, y is the lower left pixel of the picture, counted from the lower left corner of the page. width and height are
-// pixels of the page; sizeX and sizeY are Sprite::Size; the four numbers of the border may be absent. Pages are drawn
+// pixels of the page; sizeX and sizeY are Sprite::Size; border and shift may be absent. Pages are drawn
 // down to a quarter of their size, so pictures keep 4 empty pixels between one another and from the page's edge.
 class SpriteAtlas {
 public:

@@ -8,6 +8,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
 #include "tables/sprites/SpriteSheetDatabase.h"
+#include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
 
 #include <algorithm>
@@ -19,12 +20,17 @@ struct TitleWalker {
     float Speed;
 };
 
-std::vector<const SpriteSheetAnimator*> AllZombies() {
+// All that walk: a nest on its way through the town would look odd.
+std::vector<const SpriteSheetAnimator*> AllWalkers() {
     std::vector<const SpriteSheetAnimator*> all;
+    constexpr float slowest = 0.5f;
     const auto* sprites = ConfigComponent::Get<SpriteSheetDatabase>();
-    for (const UnitSkinDataConfig& unit : ConfigComponent::Get<UnitSkinDatabase>()->ZombieUnitSkinDataConfigs)
+    for (const UnitSkinDataConfig& unit : ConfigComponent::Get<UnitSkinDatabase>()->ZombieUnitSkinDataConfigs) {
+        const UnitDataConfig* data = ConfigComponent::Get<UnitDatabase>()->FindUnit(unit.UnitId);
+        if (!data || data->Speed < slowest) continue;
         for (const std::string& look : unit.UnitSkinSpriteConfigs.at(0).SpriteSheetAnimator)
             if (const SpriteSheetAnimator* animator = sprites->FindAnimator(look)) all.push_back(animator);
+    }
     return all;
 }
 
@@ -49,7 +55,7 @@ void TitleHorde::OnStart() { Start(Appear()); }
 
 Routine TitleHorde::Appear() {
     co_await EndOfFrame();
-    const auto looks = AllZombies();
+    const auto looks = AllWalkers();
     if (looks.empty()) co_return;
     CameraControl::RefreshCameraRect();
     Random& random = Random::Shared();

@@ -11,8 +11,9 @@ using namespace Engine;
 struct SpriteUv {
     Float4 Value;     // width, height, x, y; a negative width mirrors
     Float3 QuadScale; // in world units
+    float Shift = 0;  // of its middle from the entity, to the right: what is empty on one side isn't stored
 };
-REFLECT(SpriteUv, Value, QuadScale)
+REFLECT(SpriteUv, Value, QuadScale, Shift)
 using SpriteUvScaleData = SpriteUv;
 
 struct SpriteColor {
