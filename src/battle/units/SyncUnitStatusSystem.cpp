@@ -10,6 +10,12 @@ class SyncUnitStatusSystem final : public System {
 };
 
 void SyncUnitStatusSystem::OnUpdate() {
+    // Whoever has shown something for once goes on idling.
+    ForEach([](UnitData& unit, const SpriteSheetAnimatorData& animator, const SpriteIndex& frame) {
+        if (unit.UnitAnimType == UnitAnimType::Idle && !frame.Play &&
+            animator.AnimationIndex != static_cast<int>(UnitAnimType::Idle))
+            unit.NeedPlayAnim = true;
+    });
     ForEach([](Entity entity, UnitData& unit, const SpeedData& speed) {
         if (!unit.NeedPlayAnim) return;
         unit.NeedPlayAnim = false;

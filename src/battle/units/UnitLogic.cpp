@@ -1,5 +1,6 @@
 #include "battle/units/UnitLogic.h"
 
+#include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
 #include "battle/movement/PathFollow.h"
 #include "engine/ecs/World.h"
@@ -23,6 +24,12 @@ void WalkSomewhere(Entity unit, Float3 at, int minCells, Random& random) {
         if (grid.GetGridObject(cell).IsWalkable)
             return Commands().Add(unit, PathFindingParams{grid.GetXY(at), cell, place, false});
     }
+}
+
+void LieDown(Entity entity, UnitData& unit, HPData& hp) {
+    hp.Hp.CurrentValue = 0;
+    Commands().Add(entity, Dead{});
+    unit.SwitchAnim(UnitAnimType::Dead);
 }
 
 bool FlyTo(Float3& at, Float3 target, float step) {

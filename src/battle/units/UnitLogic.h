@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/ai/Action.h"
+#include "battle/units/UnitData.h"
 #include "engine/core/Random.h"
 #include "engine/reflect/Reflect.h"
 
@@ -17,6 +18,9 @@ void TakeFromPlanner(Entity unit);
 
 // Asks for a path to some walkable place around, at least so many cells away. When there is none, nothing happens.
 void WalkSomewhere(Entity unit, Float3 at, int minCells, Random& random);
+
+// Its time is over: it lies down by itself, and nobody gets anything for it.
+void LieDown(Entity entity, UnitData& unit, HPData& hp);
 
 // Moves a thing over the ground, at most so far. True once it is there.
 bool FlyTo(Float3& at, Float3 target, float step);

@@ -34,5 +34,30 @@ TEST(SyncUnitStatus, WalksStartBrisklyAndThenKeepStep) {
     }
 }
 
+TEST(SyncUnitStatus, WhoHasShownSomethingOnceGoesOnIdling) {
+    using enum UnitAnimType;
+    const struct {
+        UnitAnimType Does, Shows;
+        bool Runs, IsCalledBack;
+    } cases[] = {{Idle, Attack, true, false},
+                 {Idle, Attack, false, true},
+                 {Idle, Idle, false, false},
+                 {Dead, Dead, false, false}};
+    for (const auto& test : cases) {
+        World world(Frame{Step<SyncUnitStatusSystem>()});
+        SpriteSheetAnimationSystem::PlayAnimRequests.Clear();
+        const Entity unit =
+            world.Create(UnitData{.UnitAnimType = test.Does}, SpeedData(1, {}),
+                         SpriteSheetAnimatorData{0, static_cast<int>(test.Shows)}, SpriteIndex{{.Play = test.Runs}});
+        world.Update(0.1f);
+        const PlayAnim* request = SpriteSheetAnimationSystem::PlayAnimRequests.Find(unit);
+        ASSERT_EQ(request != nullptr, test.IsCalledBack);
+        if (request) {
+            EXPECT_EQ(request->AnimationIndex, static_cast<int>(Idle));
+        }
+    }
+    SpriteSheetAnimationSystem::PlayAnimRequests.Clear();
+}
+
 } // namespace
 } // namespace Dusktide
