@@ -14,7 +14,17 @@ constexpr float PixelsPerCanvasUnit = 1.5f; // a large phone is 1440 to 1600 pix
 void AddFigure(const Puppets& puppets, const Line& line, const std::string& puppet, const std::string& name,
                std::vector<AtlasSprite>& sprites) {
     const int count = static_cast<int>(line.Float(3));
-    std::vector<Picture> frames = puppets.DrawAnimation(puppet, line[2], count, line.Float(4) * PixelsPerCanvasUnit);
+    const auto draw = [&](float scale) {
+        return puppets.DrawAnimation(puppet, line[2], count, line.Float(4) * scale * PixelsPerCanvasUnit);
+    };
+    std::vector<Picture> frames = draw(1);
+    if (line.Words.size() > 6) {
+        const Area seen = Visible(frames.front());
+        const float scale = std::min({1.0f, line.Float(5) * PixelsPerCanvasUnit / static_cast<float>(seen.Width),
+                                      line.Float(6) * PixelsPerCanvasUnit / static_cast<float>(seen.Height)});
+        if (scale < 1) frames = draw(scale);
+        for (Picture& frame : frames) frame = Crop(frame, Visible(frame));
+    }
     for (int i = 0; i < count; i++) {
         const Engine::Float2 pixels{static_cast<float>(frames[i].Size.X), static_cast<float>(frames[i].Size.Y)};
         sprites.push_back({count == 1 ? name : name + "_" + std::to_string(i + 1),
@@ -24,7 +34,8 @@ void AddFigure(const Puppets& puppets, const Line& line, const std::string& pupp
     }
 }
 
-// Lines of figures.txt: sprite, puppet, animation, how many frames of it, canvas units for a unit of the battlefield.
+// Lines of figures.txt: sprite, puppet, animation, how many frames of it, canvas units for a unit of the battlefield;
+// then perhaps the width and height into which a single picture has to fit, without anything empty around it.
 // The puppet * stands for all of them, in sprites named after them.
 void AddFigures(const fs::path& art, const fs::path& file, std::vector<AtlasSprite>& sprites) {
     if (!fs::exists(file)) return;

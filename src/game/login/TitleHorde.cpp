@@ -20,7 +20,7 @@ struct TitleWalker {
     float Speed;
 };
 
-// All that walk: a nest on its way through the town would look odd.
+// The looks of all that walk: a nest on its way through the town would be odd. Ordinary zombies make the crowd.
 std::vector<const SpriteSheetAnimator*> AllWalkers() {
     std::vector<const SpriteSheetAnimator*> all;
     constexpr float slowest = 0.5f;
@@ -28,8 +28,9 @@ std::vector<const SpriteSheetAnimator*> AllWalkers() {
     for (const UnitSkinDataConfig& unit : ConfigComponent::Get<UnitSkinDatabase>()->ZombieUnitSkinDataConfigs) {
         const UnitDataConfig* data = ConfigComponent::Get<UnitDatabase>()->FindUnit(unit.UnitId);
         if (!data || data->Speed < slowest) continue;
+        const size_t share = unit.UnitId == Constant::DefaultZombieUnitId ? 5 : 1;
         for (const std::string& look : unit.UnitSkinSpriteConfigs.at(0).SpriteSheetAnimator)
-            if (const SpriteSheetAnimator* animator = sprites->FindAnimator(look)) all.push_back(animator);
+            if (const SpriteSheetAnimator* animator = sprites->FindAnimator(look)) all.insert(all.end(), share, animator);
     }
     return all;
 }
