@@ -2,10 +2,13 @@
 
 #include "engine/core/Format.h"
 #include "home/BuildingCost.h"
+#include "home/MotherBaseController.h"
 #include "home/windows/BuildingWindow.h"
+#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
+#include "ui/announcements/NewUpgradeEffectDialog.h"
 
 namespace Dusktide {
 
@@ -18,6 +21,16 @@ void MotherBaseBuilding::RefreshUpgradeSign() {
     if (!config) return;
     const bool hasLevels = level != levels.end() && config->UpgradeConfigs.size() > 1;
     Plate->Content = hasLevels ? Format("{0} <color=#FFCF4D>{1}</color>", config->Name, level->second) : config->Name;
+}
+
+void MotherBaseBuilding::Upgrade(MotherBaseBuildingType building) {
+    const auto& upgrades = ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
+    for (const int id : UserData::Instance().UpgradeBuilding(building)) {
+        const auto opened = std::ranges::find(upgrades, id, &UpgradeEffectConfig::Id);
+        if (opened != upgrades.end()) Dialog::OpenDialog<NewUpgradeEffectDialog>(&*opened);
+    }
+    if (PlayerSave::SaveGame()) PlayerSave::UploadSave();
+    if (MotherBaseController* home = MotherBaseController::Current()) home->RefreshUpgradeSigns();
 }
 
 void MotherBaseBuilding::OnTap() {

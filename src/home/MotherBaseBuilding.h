@@ -14,6 +14,8 @@ public:
     Ref<Text> Plate;         // its name and level
 
     void RefreshUpgradeSign();
+    // Raises a building by one level, shows what that opens, and saves. Paid is before.
+    static void Upgrade(MotherBaseBuildingType building);
 
 protected:
     void OnEnable() override { RefreshUpgradeSign(); }

@@ -14,7 +14,7 @@ void AreaSwitch::SetAreaEnable(bool enable) const {
 
 void MotherBaseController::OnStart() {
     RefreshMotherBase();
-    RefreshMotherBaseFreePerson();
+    for (auto& [unit, person] : UserData::Instance().MotherBaseFreePersonChatDic) AddFreePerson(person);
     Start(AnnounceBuildings());
 }
 
@@ -40,12 +40,10 @@ MotherBaseEmptyBuilding* MotherBaseController::FindSite(MotherBaseBuildingType b
     return nullptr;
 }
 
-void MotherBaseController::RefreshMotherBaseFreePerson() {
-    for (auto& [unit, person] : UserData::Instance().MotherBaseFreePersonChatDic) {
-        Object& object = Prefab->Clone(*FreePersonParent);
-        object.SetActive(true);
-        object.Get<MotherBaseFreePerson>()->Init(person);
-    }
+void MotherBaseController::AddFreePerson(MotherBaseFreePersonData& person) {
+    Object& object = Prefab->Clone(*FreePersonParent);
+    object.SetActive(true);
+    object.Get<MotherBaseFreePerson>()->Init(person);
 }
 
 Routine MotherBaseController::AnnounceBuildings() {

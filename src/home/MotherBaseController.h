@@ -8,6 +8,7 @@ namespace Dusktide {
 using namespace Engine;
 
 class MotherBaseEmptyBuilding;
+struct MotherBaseFreePersonData;
 
 // An area of the home base: what is there before it belongs to the player, and after.
 class AreaSwitch final : public Component {
@@ -31,12 +32,13 @@ public:
     void RefreshUpgradeSigns();
     MotherBaseEmptyBuilding* FindSite(MotherBaseBuildingType building) const; // nothing once it is built
 
+    void AddFreePerson(MotherBaseFreePersonData& person); // who lives here from now on
+
 protected:
     void OnCreate() override { s_Current = this; }
     void OnStart() override;
 
 private:
-    void RefreshMotherBaseFreePerson();
     Routine AnnounceBuildings(); // those that were finished while nobody looked
 
     static inline Ref<MotherBaseController> s_Current;

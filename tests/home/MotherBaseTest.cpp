@@ -1,10 +1,14 @@
 #include "home/BulidingDataDialog.h"
 #include "home/HomeGame.h"
 #include "home/NewBuildingDialog.h"
+#include "home/items/SelectUpgradeBuildingDialog.h"
+#include "home/people/MotherBaseFreePerson.h"
 #include "home/windows/BuildingWindow.h"
 #include "home/windows/UpgradeItem.h"
 #include "playerdata/PlayerSave.h"
+#include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
+#include "ui/TipDialog.h"
 
 namespace Dusktide {
 namespace {
@@ -69,6 +73,21 @@ TEST(MotherBase, ATapOnTheSiteShowsWhatIsMissing) {
     EXPECT_TRUE(game.Site(Blood)->TryConstruct());
 }
 
+TEST(MotherBase, SomebodySaysEachThingOnce) {
+    HomeGame game({});
+    UserData& player = game.Player();
+    const MotherBaseFreePersonData record{10000, {1, 2, 0}, 1, ChatPersonStyle::Zombie, false, {"ZombieMoon"}};
+    auto& person = player.MotherBaseFreePersonChatDic.try_emplace(10000, record).first->second;
+    MotherBaseController::Current()->AddFreePerson(person);
+    game.Frames(2);
+    auto* zombie = MotherBaseController::Current()->Owner().GetInChildren<MotherBaseFreePerson>();
+    ASSERT_TRUE(zombie);
+    EXPECT_TRUE(zombie->CanChatTip->IsActive());
+    zombie->Tap();
+    EXPECT_TRUE(game.Until([&] { return person.HasChatting && person.Guids.empty(); }));
+    EXPECT_FALSE(zombie->CanChatTip->IsActive());
+}
+
 TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {
     HomeGame game({BloodBuilding});
     UserData& player = game.Player();
@@ -91,6 +110,28 @@ TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {
     EXPECT_TRUE(row("42") && isLocked("42"));
     window.Find<Button>("Upgrade/Button")->Invoke();
     EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 2) << "nothing is left to pay with";
+}
+
+TEST(BuildingUpgradeItem, RaisesTheChosenBuildingOnceForEachPiece) {
+    HomeGame game({BloodBuilding});
+    UserData& player = game.Player();
+    player.ConstructionComplete(Blood);
+    player.ConstructionComplete(MotherBaseBuildingType::WareHouse); // has no second level
+    player.ClaimItem(Constant::BuildingUpgradeApplyId, 1);
+    int closed = 0;
+    ConfigComponent::Get<ItemDatabase>()->FindItemConfig(Constant::BuildingUpgradeApplyId)->OnUse({}, [&] {
+        ++closed;
+    });
+    ASSERT_TRUE(game.Until([&] { return game.Opened<SelectUpgradeBuildingDialog>(); }));
+    const auto cards =
+        game.Opened<SelectUpgradeBuildingDialog>()->Owner().Find("Dialog/Buildings")->GetAllInChildren<Button>();
+    ASSERT_EQ(cards.size(), 1u);
+    cards[0]->Invoke();
+    ASSERT_TRUE(game.Until([&] { return game.Opened<TipDialog>(); }));
+    game.Opened<TipDialog>()->BtnGroup->GetInChildren<Button>()->Invoke();
+    EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 2);
+    EXPECT_FALSE(player.HasItem(Constant::BuildingUpgradeApplyId));
+    EXPECT_EQ(closed, 1);
 }
 
 } // namespace

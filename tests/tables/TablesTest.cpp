@@ -5,6 +5,7 @@
 #include "tables/ReferenceConstant.h"
 #include "tables/VariableDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "tables/player/MotherBaseBuildingDatabase.h"
 #include "tables/player/QuestDatabase.h"
 #include "tables/player/SoulFragmentDatabase.h"
 #include "tables/player/UpgradeDatabase.h"
@@ -218,6 +219,28 @@ TEST_P(Tables, ItemsCanBeSeenAndTheCodeFindsItsOwn) {
         EXPECT_TRUE(SpriteAtlas::Find(item->Icon));
     }
     EXPECT_TRUE(dynamic_cast<const ExpBottleItemConfig*>(items.FindItemConfig(Constant::ExpBottleId)));
+    EXPECT_TRUE(items.FindItemConfig(Constant::BuildingUpgradeApplyId)->IsForUse());
+}
+
+TEST_P(Tables, EveryBuildingCanBeBuiltAndRaised) {
+    const auto& table = Get<MotherBaseBuildingDatabase>();
+    const auto& upgrades = Get<UpgradeDatabase>().UpgradeEffectConfigs;
+    for (const MotherBaseBuildingType type : EnumValues<MotherBaseBuildingType>()) {
+        SCOPED_TRACE(EnumName(type));
+        const MotherBaseBuildingConfig* building = table.Find(type);
+        ASSERT_TRUE(building);
+        EXPECT_FALSE(building->Name.empty() || building->Desc.empty());
+        EXPECT_TRUE(SpriteAtlas::Find(building->Icon));
+        for (const ItemPara& item : building->ItemRequires)
+            EXPECT_TRUE(Get<ItemDatabase>().FindItemConfig(item.ItemId));
+        int level = 0;
+        for (const MotherBaseBuildingUpgradeConfig& step : building->UpgradeConfigs) {
+            EXPECT_EQ(step.Level, ++level);
+            EXPECT_EQ(step.UpgradeCurrencyCost.empty(), level == 1);
+            for (const int id : step.UpgradeItem)
+                EXPECT_TRUE(std::ranges::count(upgrades, id, &UpgradeEffectConfig::Id));
+        }
+    }
 }
 
 TEST_P(Tables, UsersAndTitlesCanBeDrawn) {

@@ -12,6 +12,7 @@ public:
     Ref<Object> CanChatTip;
 
     void Init(MotherBaseFreePersonData& person); // saved with the player
+    void Tap() { OnTap(); }
 
 protected:
     void OnTap() override;

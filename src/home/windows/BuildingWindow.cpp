@@ -6,14 +6,12 @@
 #include "framework/debug/Log.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "home/BuildingCost.h"
-#include "home/MotherBaseController.h"
+#include "home/MotherBaseBuilding.h"
 #include "home/windows/UpgradeItem.h"
-#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "ui/TipDialog.h"
-#include "ui/announcements/NewUpgradeEffectDialog.h"
 
 namespace Dusktide {
 
@@ -93,13 +91,10 @@ void BuildingWindow::LevelUp() {
         return TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(missing));
     }
     PayAll(next->UpgradeCurrencyCost);
-    for (const int id : player.UpgradeBuilding(m_Building))
-        if (const UpgradeEffectConfig* opened = FindUpgrade(id)) Dialog::OpenDialog<NewUpgradeEffectDialog>(opened);
-    if (PlayerSave::SaveGame()) PlayerSave::UploadSave();
+    MotherBaseBuilding::Upgrade(m_Building);
     Game::Audio->PlayUISound(AudioEnum::UISound_UpgradeBtn);
     Refresh();
     PunchScale(*Owner().Find("Building"), {0.12f, 0.12f, 0}, 0.5f, 4);
-    if (MotherBaseController* home = MotherBaseController::Current()) home->RefreshUpgradeSigns();
 }
 
 // What the building has opened can be raised by 5 levels more with each of its own; what the next one opens is shown.

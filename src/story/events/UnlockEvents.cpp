@@ -1,5 +1,6 @@
 #include "story/events/UnlockEvents.h"
 
+#include "home/MotherBaseController.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/player/ItemDatabase.h"
@@ -19,8 +20,14 @@ Routine UnlockBlackMarketItem::Invoke() const {
 }
 
 Routine UnlockMotherBaseFreePerson::Invoke() const {
-    UserData::Instance().MotherBaseFreePersonChatDic.try_emplace(
-        UnitId, MotherBaseFreePersonData{UnitId, Position, ChatProbability, ChatPersonStyle, false, {}});
+    const auto& library = ConfigComponent::Get<MotherBaseFreePersonChatDatabase>()->PersonChatLibrary;
+    const auto chats = library.find(ChatPersonStyle);
+    std::vector<std::string> guids;
+    if (chats != library.end())
+        for (const MotherBaseFreePersonChatConfig& chat : chats->second) guids.push_back(chat.Guid);
+    const auto [person, isNew] = UserData::Instance().MotherBaseFreePersonChatDic.try_emplace(
+        UnitId, MotherBaseFreePersonData{UnitId, Position, ChatProbability, ChatPersonStyle, false, guids});
+    if (isNew && MotherBaseController::Current()) MotherBaseController::Current()->AddFreePerson(person->second);
     co_return;
 }
 

@@ -1,8 +1,9 @@
 #include "story/events/WorldEvents.h"
 
 #include "battle/units/UnitFactory.h"
-#include "tables/Game.h"
+#include "home/MotherBaseController.h"
 #include "levels/hud/Main.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 
@@ -29,6 +30,7 @@ Routine KillAllZombies::Invoke() const {
 
 Routine EnableArea::Invoke() const {
     UserData::Instance().EnableArea(MotherBaseAreaSwitchType);
+    if (MotherBaseController* home = MotherBaseController::Current()) home->RefreshMotherBase();
     co_return;
 }
 
