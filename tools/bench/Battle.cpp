@@ -1,3 +1,6 @@
+#include "battle/buffs/Buffs.h"
+#include "battle/hazards/FireTerrain.h"
+#include "battle/hazards/OilTerrainSystem.h"
 #include "battle/map/MapData.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
@@ -9,6 +12,7 @@
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
+#include "tables/units/UnitDatabase.h"
 
 #include <cstdio>
 
@@ -42,9 +46,42 @@ uint32_t HashOf(World& world) {
     return hash;
 }
 
+enum class Crowd {
+    Plain, // zombies and four kinds of humans
+    Mixed, // everybody there is but the bosses, with buffs, on burning and oily ground
+};
+
+int PickUnit(Crowd crowd, bool isZombie, Random& random) {
+    if (crowd == Crowd::Plain) return isZombie ? 10000 : random.Int(0, 3);
+    const auto& [humans, zombies] = *ConfigComponent::Get<UnitDatabase>();
+    const auto& side = isZombie ? zombies : humans;
+    for (;;) {
+        const UnitDataConfig& unit = side[static_cast<size_t>(random.Int(0, static_cast<int>(side.size())))];
+        if (!unit.IsBoss) return unit.UnitId;
+    }
+}
+
+void AddBuff(World& world, Entity unit, Random& random) {
+    const float time = random.Float(1, 20);
+    switch (random.Int(0, 6)) {
+    case 0:
+        return world.Add(unit, SlowDown{unit, time, {0.5f, 0}});
+    case 1:
+        return world.Add(unit, Sprint{unit, time, {0.5f, 0}});
+    case 2:
+        return world.Add(unit, Poison{unit, time, 1, 0, 1});
+    case 3:
+        return world.Add(unit, Stealth{unit, time});
+    case 4:
+        return world.Add(unit, Blinding{unit, time, 0.5f});
+    default:
+        return world.Add(unit, AbsorbZombie{unit, time, 0.01f});
+    }
+}
+
 class Battle {
 public:
-    explicit Battle(int units) : World(BattleFrame()) {
+    explicit Battle(int units, Crowd crowd = Crowd::Plain) : World(BattleFrame()) {
         World.Seed(1);
         // Ten cells for each unit, whatever their number.
         const MapData map = MapData::Read(Town(static_cast<int>(std::lround(std::sqrt(units * 10.0) / 12))));
@@ -56,9 +93,14 @@ public:
             const Float2 at{random.Float(0, map.Grid.Width), random.Float(0, map.Grid.Height)};
             if (!map.Grid.GetGridObject(map.Grid.GetXY(at)).IsWalkable) continue;
             const bool isZombie = units % 2;
-            UnitFactory::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
-                                         isZombie ? 10000 : random.Int(0, 3), {at.X, at.Y, 0});
+            const Entity unit =
+                UnitFactory::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
+                                             PickUnit(crowd, isZombie, random), {at.X, at.Y, 0});
             --units;
+            if (crowd == Crowd::Plain) continue;
+            if (units % 3 == 0) AddBuff(World, unit, random);
+            if (units % 100 == 0) World.Create(FireTerrain{1}, TerrainData{1}, Translation{{at.X, at.Y, 0}});
+            if (units % 100 == 1) World.Create(OilTerrain{0.3f, 5}, TerrainData{1}, Translation{{at.X, at.Y, 0}});
         }
     }
     Engine::World World;
@@ -66,12 +108,12 @@ public:
 
 // Of one frame on average. Every run is the same battle, so each frame counts as fast as it ever was: what the rest of
 // the machine does meanwhile is left out.
-double FrameMilliseconds(int units, int threads) {
+double FrameMilliseconds(int units, int threads, Crowd crowd = Crowd::Plain) {
     constexpr int frames = 300, runs = 3;
     Threads::SetCount(threads);
     std::vector<double> shortest(frames, 1e9);
     for (int run = 0; run < runs; ++run) {
-        Battle battle(units);
+        Battle battle(units, crowd);
         for (double& frame : shortest)
             frame = std::min(frame, Bench::ShortestSeconds(1, [&] { battle.World.Update(FrameTime); }));
         if (run + 1 < runs) continue;
@@ -96,11 +138,14 @@ BENCH(battle) {
         Bench::Figure(name + ".one_ms", FrameMilliseconds(units, 1), "ms");
         Bench::Figure(name + ".all_ms", FrameMilliseconds(units, threads), "ms");
     }
-    for (int count : {1, 2, 8}) {
-        Threads::SetCount(count);
-        Battle battle(1000);
-        for (int frame = 0; frame < 1000; ++frame) battle.World.Update(FrameTime);
-        std::printf("battle.hash %08x %d threads\n", HashOf(battle.World), count);
-    }
+    Bench::Figure("battle.mixed.1000.one_ms", FrameMilliseconds(1000, 1, Crowd::Mixed), "ms");
+    for (const Crowd crowd : {Crowd::Plain, Crowd::Mixed})
+        for (int count : {1, 2, 8}) {
+            Threads::SetCount(count);
+            Battle battle(1000, crowd);
+            for (int frame = 0; frame < 1000; ++frame) battle.World.Update(FrameTime);
+            std::printf("battle.%shash %08x %d threads\n", crowd == Crowd::Mixed ? "mixed." : "", HashOf(battle.World),
+                        count);
+        }
     Threads::SetCount(threads);
 }
