@@ -13,6 +13,8 @@ using namespace Engine;
 struct AvatarData {
     int AvatarId = 0;
     int AvatarBackgroundId = 0;
+
+    void Random();
 };
 REFLECT(AvatarData, AvatarId, AvatarBackgroundId)
 

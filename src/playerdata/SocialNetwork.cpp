@@ -15,6 +15,11 @@ namespace {
 
 constexpr size_t TopicsShown = 10;
 
+template <class Config> const Config* FindById(const std::vector<Config>& rows, int id) {
+    const auto found = std::ranges::find(rows, id, &Config::Id);
+    return found == rows.end() ? nullptr : &*found;
+}
+
 template <class List> int AnyId(const List& rows) { return rows.empty() ? 0 : Random::GetRandom(rows).Id; }
 
 // A post without a writer gets one, who then stays.
@@ -25,6 +30,23 @@ SocialNetworkUser WriterOf(const BlogConfig& config) {
 }
 
 } // namespace
+
+SocialNetworkUser::UserInfo SocialNetworkUser::GetUserInfo() const {
+    const UserDatabase& users = *ConfigComponent::Get<UserDatabase>();
+    UserInfo info;
+    if (Id != 0) {
+        if (const UserConfig* user = FindById(users.Configs, Id)) info = {user->Avatar, "", user->UserName, user->UserId};
+        return info;
+    }
+    if (const auto* avatar = FindById(users.AvatarConfigs, AvatarData.AvatarId)) info.Avatar = avatar->Value;
+    if (const auto* background = FindById(users.AvatarBackgroundConfigs, AvatarData.AvatarBackgroundId))
+        info.Background = background->Value;
+    if (const auto* name = FindById(users.UserNameConfigs, NameId)) {
+        info.Name = name->UserName;
+        info.Handle = name->UserId;
+    }
+    return info;
+}
 
 void SocialNetwork::Begin() {
     const auto* table = ConfigComponent::Get<BlogDatabase>();

@@ -14,6 +14,11 @@ struct SocialNetworkUser {
     int Id = 0; // a row of UserDatabase; 0: made up, of the parts that follow
     Dusktide::AvatarData AvatarData;
     int NameId = 0;
+
+    struct UserInfo {
+        std::string Avatar, Background, Name, Handle; // pictures by their names
+    };
+    UserInfo GetUserInfo() const;
 };
 REFLECT(SocialNetworkUser, Id, AvatarData, NameId)
 

@@ -49,6 +49,8 @@ int UserWorld::NotificationCount() {
     return count;
 }
 
+int UserWorld::Night() const { return 1 + static_cast<int>((DateTime - FirstDay()).TotalDays()); }
+
 void UserWorld::ModifyDateTime(TimeSpan span) {
     DateTime = DateTime + span;
     HandleRefreshLimitLevel();

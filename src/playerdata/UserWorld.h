@@ -16,9 +16,11 @@ namespace Dusktide {
 
 // The world that the player's story takes place in. Its calendar moves by battles, not by the clock.
 struct UserWorld {
+    static Engine::DateTime FirstDay() { return *Engine::DateTime::From(2036, 6, 1); }
+
     float AlertValue = 0.1f;
     int64_t TotalHumanDeathCount = 0;
-    Engine::DateTime DateTime = *Engine::DateTime::From(2036, 6, 1);
+    Engine::DateTime DateTime = FirstDay();
     std::vector<ChapterInfo> ChapterInfos; // by chapter
     Dusktide::BlackMarket BlackMarket;
     Dusktide::LighthouseOrganization LighthouseOrganization;
@@ -41,6 +43,7 @@ struct UserWorld {
     void UpdateApplicationData();                            // of all of them
     int NotificationCount();                                 // of all together
 
+    int Night() const; // of the story, from 1
     void ModifyDateTime(Engine::TimeSpan span); // and what a new day brings
 
     // Levels for a limited time: those on the map age by a day, and up to `count` others come to free places.

@@ -161,6 +161,7 @@ void Main::OnUpdate() {
     power.SetActive(!isInLevel);
     SwitchGameSpeedBtn->Owner().SetActive(isInLevel);
     WindowsRoot->SetActive(!WindowsRoot->Children().empty());
+    RefreshPhoneState();
     if (BattlePowerText->Owner().IsActive())
         BattlePowerText->Content = Format("战斗力:{0:F}", EntityBattlePowerSystem::EnemyBattlePower);
     if (isInLevel) RefreshStage();
@@ -169,6 +170,13 @@ void Main::OnUpdate() {
     const float ratios[] = {attempt.EnergyRatio, static_cast<float>(attempt.BloodRatio),
                             static_cast<float>(attempt.BrainRatio)};
     for (size_t i = 0; i < CurrencyUis.size(); ++i) CurrencyUis[i]->SetDoubleRewardActive(ratios[i] > 1);
+}
+
+void Main::RefreshPhoneState() {
+    Object& badge = *SmartPhoneButton->Owner().Find("Active");
+    const int news = UserData::Instance().UserWorld.NotificationCount();
+    badge.SetActive(news > 0);
+    badge.Find<Text>("Count")->Content = std::to_string(std::min(news, 99));
 }
 
 } // namespace Dusktide

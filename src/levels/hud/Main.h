@@ -82,6 +82,7 @@ private:
     Routine ManualUpdate();
     void CheckHasNewVersion();
     void Select(UnitSlot& slot);
+    void RefreshPhoneState();
 
     void ListenToGoals();
     void AddMission(const RunTimeGoalPtr& goal);

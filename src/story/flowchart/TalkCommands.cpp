@@ -23,8 +23,8 @@ std::string Words(const std::string& key) {
 
 } // namespace
 
+// One that is passed by is shown all the same: the next choice may be the answer to it.
 Routine Say::Enter(Flowchart& flow) const {
-    if (flow.IsSkipped) co_return;
     const RoutineHandle coming = flow.Start(flow.RequireDialog());
     co_await Ended(coming);
     const Ref<SayDialog> dialog = flow.Dialog();

@@ -1,0 +1,100 @@
+#include "story/phone/RegisterAccountDialog.h"
+
+#include "engine/assets/Json.h"
+#include "engine/core/Utf8.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/core/MessageComponent.h"
+#include "framework/debug/LogPoint.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/net/ServerComponent.h"
+#include "levels/LevelStory.h"
+#include "playerdata/PlayerSave.h"
+#include "story/events/StoryEvents.h"
+#include "tables/Game.h"
+#include "ui/TipDialog.h"
+
+#include <algorithm>
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+using KorvaneGame::Game;
+
+namespace {
+
+struct NameReply {
+    std::string status;
+};
+REFLECT(NameReply, status)
+
+} // namespace
+
+int RegisterAccountDialog::GetNameLength(std::string_view name) {
+    int length = 0;
+    while (!name.empty()) length += TakeCharacter(name) > 0xFF ? 2 : 1;
+    return length;
+}
+
+void RegisterAccountDialog::Init(const std::any&) {
+    const auto drawAvatar = [this] {
+        m_Avatar.Random();
+        AvatarUIObject->UpdateData(m_Avatar);
+    };
+    const auto drawTitle = [this] {
+        m_Title.Random();
+        Title->Content = m_Title.GetValue();
+    };
+    drawAvatar();
+    drawTitle();
+    RandomAvatar->Clicked.Add(this, drawAvatar);
+    RandomTitle->Clicked.Add(this, drawTitle);
+    OK->Clicked.Add(this, [this] { Submit(); });
+}
+
+void RegisterAccountDialog::Submit() {
+    constexpr int shortest = 2, longest = 14;
+    std::string name = NameInputField->Content;
+    std::erase_if(name, [](unsigned char c) { return c < ' ' || c == 0x7f; }); // it also goes into lines of the log
+    const int length = GetNameLength(name);
+    if (length < shortest) return Refuse("[RegisterAccountDialog.501ce109ad0fd0a1a3b8576b839e4b3d]");
+    if (length > longest) return Refuse("[RegisterAccountDialog.906da92c5d2108ac3d503cdf561fc07f]");
+    if (BuildConfiguration::Instance().LogicDomain.empty()) return Accept(name);
+
+    OK->Interactable = false;
+    const HttpRequest request = Game::Server->Post("modifyName", {{"playerId", UserData::Instance().PlayerId},
+                                                                  {"playerName", name},
+                                                                  {"avatar", ToJson(m_Avatar)},
+                                                                  {"title", ToJson(m_Title)}});
+    request.OnComplete(this, [this, name](const HttpReply& reply) { Answer(reply, name); });
+}
+
+void RegisterAccountDialog::Answer(const HttpReply& reply, const std::string& name) {
+    if (reply.Failed()) return Refuse("[RegisterAccountDialog.1eef1addbc4fe6d9043591030c513ad7]");
+    std::string status;
+    Guard("the answer to a name", [&] { status = FromJson<NameReply>(reply.Body, JsonOrigin::Outside).status; });
+    if (status == "0") return Accept(name);
+    Refuse(status == "1" ? "[RegisterAccountDialog.DuplicateName]"
+                         : "[RegisterAccountDialog.55f284bbc8a1a7836c580ebb9d8a44bc]");
+}
+
+void RegisterAccountDialog::Refuse(const char* why) {
+    OK->Interactable = true;
+    TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(why));
+}
+
+void RegisterAccountDialog::Accept(const std::string& name) {
+    UserData& player = UserData::Instance();
+    player.PlayerName = name;
+    player.AvatarData = m_Avatar;
+    player.UserTitle = m_Title;
+    LogPoint::RecordRegisterLog({LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId)});
+    PlayerSave::SaveGame();
+    Game::Message->SendUIMessage("ClickHomeBtn");
+
+    const auto greeting = std::make_shared<ShowFlowChat>();
+    greeting->Flowchart = "Dialogue/Content/Chapter_1/PhoneFirstUse.talk";
+    LevelStory::Tell({greeting});
+    Dispose();
+}
+
+} // namespace Dusktide

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/net/Http.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "playerdata/UserTitle.h"
+#include "ui/Avatar.h"
+#include "ui/Dialog.h"
+
+namespace Dusktide {
+
+// Who the player wants to be: a name, a face and a title.
+class RegisterAccountDialog final : public Dialog {
+public:
+    Ref<Avatar> AvatarUIObject;
+    Ref<Button> RandomAvatar, RandomTitle, OK;
+    Ref<InputField> NameInputField;
+    Ref<Text> Title;
+
+    static int GetNameLength(std::string_view name); // letters of other scripts than Latin count twice
+
+protected:
+    void Init(const std::any& userData) override;
+    void OnOpen() override { FadeIn(); }
+
+private:
+    void Submit();
+    void Answer(const HttpReply& reply, const std::string& name);
+    void Refuse(const char* why);
+    void Accept(const std::string& name);
+
+    AvatarData m_Avatar;
+    UserTitle m_Title;
+};
+REFLECT_DERIVED(RegisterAccountDialog, Dialog, AvatarUIObject, RandomAvatar, RandomTitle, OK, NameInputField, Title)
+
+} // namespace Dusktide

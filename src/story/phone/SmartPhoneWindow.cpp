@@ -1,0 +1,91 @@
+#include "story/phone/SmartPhoneWindow.h"
+
+#include "engine/core/Format.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/TweenUi.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "levels/hud/Main.h"
+#include "playerdata/PlayerSave.h"
+#include "story/phone/RegisterAccountDialog.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Game.h"
+
+namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+using KorvaneGame::Game;
+
+namespace {
+
+UserWorld& World() { return UserData::Instance().UserWorld; }
+
+void FadeButton(float alpha) { TweenAlpha(*Game::MainHUD->SmartPhoneButton->Get<CanvasGroup>(), alpha, 0.2f); }
+
+} // namespace
+
+void SmartPhoneWindow::OnInit() {
+    CloseButton->Clicked.Add(this, [] { CloseWindows<SmartPhoneWindow>(); });
+    HomeButton->Clicked.Add(this, [this] { GoHome(); });
+    RegisterUIMessageReceiver("ClickHomeBtn", [this] { GoHome(); });
+}
+
+void SmartPhoneWindow::OnShow(const std::any&) {
+    Night->Content = Format(Game::Localization->GetScriptString("[SmartPhoneWindow.Night]"), World().Night());
+    World().UpdateApplicationData();
+    RefreshDesktop();
+    FadeButton(0);
+    Game::Audio->PlayUISound(AudioEnum::UISound_OpenPhone);
+    if (UserData::Instance().PlayerName.empty()) Dialog::OpenDialog<RegisterAccountDialog>(*DialogRoot);
+}
+
+void SmartPhoneWindow::OnHide(const std::any&) {
+    LauncherRoot->DestroyChildren();
+    World().UpdateApplicationData();
+    PlayerSave::SaveGame(); // what was read and liked
+    FadeButton(1);
+    Game::Audio->PlayUISound(AudioEnum::UISound_ClosePhone);
+}
+
+void SmartPhoneWindow::GoHome() {
+    LauncherRoot->DestroyChildren();
+    World().UpdateApplicationData();
+    RefreshDesktop();
+    Game::Audio->PlayUISound(AudioEnum::UISound_OpenTrend);
+}
+
+void SmartPhoneWindow::RefreshDesktop() {
+    constexpr int most = 99;
+    Desktop->DestroyChildren();
+    for (const ApplicationConfig& application : ConfigComponent::Get<SmartPhoneDatabase>()->ApplicationConfigs) {
+        if (application.Type == ApplicationType::CloudSave && !BuildConfiguration::Instance().SupportCloudSave) continue;
+        Object& button = ApplicationBtnPrefab->Clone(*Desktop);
+        button.SetActive(true);
+        button.Name = EnumName(application.Type);
+        button.Find<Text>("Text")->Content = application.Name;
+        button.Find<Image>("Icon")->Sprite = SpriteAtlas::Find(application.Icon);
+        const IApplicationData* data = World().ApplicationData(application.Type);
+        const int count = data ? data->NotificationCount() : 0;
+        button.Find("Tip")->SetActive(count > 0);
+        button.Find<Text>("Tip/Count")->Content = std::to_string(std::min(count, most));
+        button.Get<Button>()->Clicked.Add(this, [this, type = application.Type] { Launch(type); });
+    }
+}
+
+void SmartPhoneWindow::Launch(ApplicationType type, std::function<void(ApplicationBasePanel&)> onShow) {
+    for (const ApplicationConfig& application : ConfigComponent::Get<SmartPhoneDatabase>()->ApplicationConfigs) {
+        if (application.Type != type || application.Prefab.empty()) continue;
+        Assets::Instantiate(application.Prefab, *LauncherRoot).OnComplete(this, [this, onShow](const AssetHandle& load) {
+            auto* panel = load.Instance() ? load.Instance()->Get<ApplicationBasePanel>() : nullptr;
+            if (!panel) return;
+            panel->Init();
+            panel->Show();
+            RefreshDesktop(); // it may have taken notice of its news
+            if (onShow) onShow(*panel);
+            Game::Audio->PlayUISound(AudioEnum::UISound_ClickApp);
+        });
+    }
+}
+
+} // namespace Dusktide
