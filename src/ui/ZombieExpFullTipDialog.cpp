@@ -18,6 +18,7 @@ void ZombieExpFullTipDialog::Init(const std::any& userData) {
     const UnitDataConfig* unit = zombie ? ConfigComponent::Get<UnitDatabase>()->FindUnit(*id) : nullptr;
     if (!unit) return;
     Icon->Sprite = SpriteAtlas::Find(unit->Sprite);
+    Icon->SetNativeSize();
     if (unit->CanJump) JumpLocal(Icon->Owner(), Icon->Owner().LocalPosition, 10, 5, 1.5f).SetEase(Ease::Linear);
 
     constexpr float fullWidth = 460;

@@ -141,7 +141,7 @@ TEST(Summon, WhoeverWasJustSummonedRestsForAsLongAsTheBattleRuns) {
 
 TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     Summoner game;
-    const Float2 at = Camera::Main()->WorldToScreen({0.5f, -10.5f, 0});
+    const Float2 at = Camera::Main()->WorldToScreen({0.5f, -4, 0});
     const auto count = [&] { return game.Zombies(); };
     EventSystem::Press(0, at);
     game.Frames(2);

@@ -128,4 +128,10 @@ void LevelPlay::Summon(Float2 at) {
     if (CanSummon(at)) SpawnQuad::Instance().SpawnZombie(Camera::Main()->WorldToScreen({at.X, at.Y, 0}));
 }
 
-Float2 LevelPlay::Entrance() { return FindInScene<Map>()->CameraStartPos.Xy(); }
+// The screen begins with the threat; one's own side is below it.
+Float2 LevelPlay::Entrance() {
+    const Float2 middle = FindInScene<Map>()->CameraStartPos.Xy();
+    for (float down = 5; down < 12; ++down)
+        if (CanSummon(middle - Float2{0, down})) return middle - Float2{0, down};
+    return middle;
+}
