@@ -16,7 +16,7 @@ using Engine::FloorToInt;
 
 constexpr float ArtPixels = 17;     // a world unit, as the battle's tables count them
 constexpr float Finest = 102;       // pixels for a world unit; more can't be seen on a phone
-constexpr float EffectShare = 0.6f; // effects are large and soon gone, and make do with fewer pixels
+constexpr float EffectShare = 0.55f; // effects are large and soon gone, and make do with fewer pixels
 constexpr Engine::Float2 MostParticle{420, 360}; // units of the drawings that an effect may take
 constexpr int MostPages = 6;        // 126 MB on the graphics card, smaller copies included
 
@@ -103,7 +103,7 @@ BattleArt DrawBattle(const fs::path& art, float pixelsPerUnit) {
 float FinestThatFits(const fs::path& art) {
     constexpr float sketch = Finest / 3;
     const BattleArt battle = DrawBattle(art, sketch);
-    for (float pixelsPerUnit = Finest;; pixelsPerUnit *= 0.97f) {
+    for (float pixelsPerUnit = Finest;; pixelsPerUnit *= 0.99f) {
         std::vector<Int2> sizes;
         for (const AtlasSprite& sprite : battle.Sprites) {
             const Int2 size = sprite.Picture.Size;
