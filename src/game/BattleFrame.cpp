@@ -82,7 +82,7 @@ static const Frame Everything{
         Step<class CollisionSystem>(),
         Step<class BuildingFrontSystem>(),
         Step<class WitchUnitSystem>(),
-        // Step<class ZombieMudSystem>(),
+        Step<class ZombieMudSystem>(),
         // Step<class DogTrackerSystem>(),
         // Step<class ZombieNestSystem>(),
         // Step<class ThunderAreaSystem>(),

@@ -131,20 +131,20 @@ void Place(const std::vector<Squad>& squads) {
     }
 }
 
-void PrintTeams(int second) {
+void PrintTeams(float second) {
     int counts[4]{};
     float hp[4]{};
     World::Current().ForEachInOrder(With<UnitData>, Without<Dead>, [&](const TeamId& team, const HPData& health) {
         ++counts[team.Value];
         hp[team.Value] += health.Hp.CurrentValue;
     });
-    std::printf("%3d s: horde %d with %.0f health, defenders %d with %.0f\n", second, counts[0],
+    std::printf("%4.1f s: horde %d with %.0f health, defenders %d with %.0f\n", second, counts[0],
                 static_cast<double>(hp[0]), counts[1], static_cast<double>(hp[1]));
 }
 
 } // namespace
 
-bool SaveField(const char* file, const std::vector<int>& seconds, const std::vector<std::string>& texts) {
+bool SaveField(const char* file, const std::vector<float>& seconds, const std::vector<std::string>& texts) {
     LevelPlay play({540, 960});
     std::vector<Squad> squads;
     for (const std::string& text : texts) squads.push_back(ReadSquad(text));
@@ -160,9 +160,8 @@ bool SaveField(const char* file, const std::vector<int>& seconds, const std::vec
     Place(squads);
     int frame = 0;
     const Picture row = play.Shoot(seconds, [&] {
-        if (std::ranges::count(seconds, frame / LevelPlay::FrameRate) && frame % LevelPlay::FrameRate == 0)
-            PrintTeams(frame / LevelPlay::FrameRate);
-        ++frame;
+        const float second = static_cast<float>(frame++) / LevelPlay::FrameRate;
+        if (std::ranges::count(seconds, second)) PrintTeams(second);
     });
     return SavePng(row, file);
 }

@@ -68,13 +68,13 @@ void LevelPlay::Step(bool isSeen) {
     Application::Frame(1.0f / FrameRate, isSeen);
 }
 
-Picture LevelPlay::Shoot(const std::vector<int>& seconds, const std::function<void()>& act) {
+Picture LevelPlay::Shoot(const std::vector<float>& seconds, const std::function<void()>& act) {
     constexpr int gap = 8;
     const int shots = static_cast<int>(seconds.size());
     Picture row({shots * (m_Pixels.X + gap) - gap, m_Pixels.Y});
     for (int frame = 0, taken = 0; taken < shots; ++frame) {
         act();
-        const bool isSeen = frame >= seconds[static_cast<size_t>(taken)] * FrameRate;
+        const bool isSeen = static_cast<float>(frame) >= seconds[static_cast<size_t>(taken)] * FrameRate;
         Step(isSeen);
         if (!isSeen) continue;
         const Picture shot = Device::Read(m_Pixels);

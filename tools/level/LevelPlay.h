@@ -24,7 +24,7 @@ public:
     void Start(const Dusktide::LevelDataConfig& level, unsigned seed);
     void Step(bool isSeen); // a frame of the battle
     // Goes on and pictures the battle at these seconds, side by side. `act` comes before each frame.
-    Engine::Picture Shoot(const std::vector<int>& seconds, const std::function<void()>& act);
+    Engine::Picture Shoot(const std::vector<float>& seconds, const std::function<void()>& act);
     Outcome Result() const { return m_Outcome; }
 
     static constexpr int FrameRate = 30;

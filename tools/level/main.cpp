@@ -29,7 +29,7 @@ constexpr const char* Usage = R"(usage: level ID FILE.png [SECOND…]
 
 constexpr Int2 ShotPixels{540, 960};
 
-bool SaveShots(int level, const char* file, const std::vector<int>& seconds) {
+bool SaveShots(int level, const char* file, const std::vector<float>& seconds) {
     LevelPlay play(ShotPixels);
     play.Start(level, 1);
     SimplePlayer player(SimplePlayer::SaveThenPour, 1);
@@ -49,14 +49,14 @@ bool SaveShots(int level, const char* file, const std::vector<int>& seconds) {
 int main(int count, char** arguments) {
     if (count < 3) return std::fputs(Usage, stderr), 2;
     const bool wantsOdds = std::strcmp(arguments[1], "--odds") == 0;
-    std::vector<int> numbers;
+    std::vector<float> numbers;
     std::vector<std::string> units;
     for (int i = 3; i < count; ++i)
-        if (const std::string text = arguments[i]; text.find_first_not_of("0123456789") == text.npos)
-            numbers.push_back(std::atoi(arguments[i]));
+        if (const std::string text = arguments[i]; text.find_first_not_of("0123456789.") == text.npos)
+            numbers.push_back(static_cast<float>(std::atof(arguments[i])));
         else
             units.push_back(text);
-    if (wantsOdds) return PrintOdds(numbers, std::atoi(arguments[2])), 0;
+    if (wantsOdds) return PrintOdds({numbers.begin(), numbers.end()}, std::atoi(arguments[2])), 0;
     if (numbers.empty()) numbers.push_back(1);
     if (std::strcmp(arguments[1], "--field") == 0) return SaveField(arguments[2], numbers, units) ? 0 : 1;
     return SaveShots(std::atoi(arguments[1]), arguments[2], numbers) ? 0 : 1;

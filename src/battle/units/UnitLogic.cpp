@@ -2,8 +2,9 @@
 
 #include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
+#include "battle/map/RectArea.h"
 #include "battle/movement/PathFollow.h"
-#include "engine/ecs/World.h"
+#include "engine/ecs/Transform.h"
 
 namespace Dusktide {
 
@@ -30,6 +31,11 @@ void LieDown(Entity entity, UnitData& unit, HPData& hp) {
     hp.Hp.CurrentValue = 0;
     Commands().Add(entity, Dead{});
     unit.SwitchAnim(UnitAnimType::Dead);
+}
+
+Entity LeaveArea(Float3 at, Float2 size, TeamId team, float seconds) {
+    return Commands().Create(Translation{at}, LocalToWorld{}, RectArea{size}, Buffer<ResultEntityBuffer>(), team,
+                             SetDestroy{seconds});
 }
 
 bool FlyTo(Float3& at, Float3 target, float step) {

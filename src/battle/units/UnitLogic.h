@@ -22,6 +22,9 @@ void WalkSomewhere(Entity unit, Float3 at, int minCells, Random& random);
 // Its time is over: it lies down by itself, and nobody gets anything for it.
 void LieDown(Entity entity, UnitData& unit, HPData& hp);
 
+// An area around what a death leaves behind. From the next frame on, Buffer<ResultEntityBuffer> tells who is in it.
+Entity LeaveArea(Float3 at, Float2 size, TeamId team, float seconds);
+
 // Moves a thing over the ground, at most so far. True once it is there.
 bool FlyTo(Float3& at, Float3 target, float step);
 
