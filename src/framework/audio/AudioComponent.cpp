@@ -18,6 +18,7 @@ void AudioComponent::OnCreate() {
 void AudioComponent::PlaySound(SoundModuleType group, AudioEnum sound, float fadeInSeconds,
                                const Engine::Tracked* owner, OnPlay onPlay) {
     if (sound == AudioEnum::None) return;
+    if (group == SoundModuleType::Music && sound == m_Music && !onPlay) return; // the next scene shares its tune
     if (onPlay && owner) onPlay = Engine::Bind(owner, std::move(onPlay));
 
     const auto [entry, isNew] = AudioClips.try_emplace(sound);
