@@ -161,7 +161,7 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     EventSystem::Release(0, at);
     game.Frames(2);
 
-    const size_t before = count();
+    const int before = LevelAttempt::Current().LevelAnalyzeData.SummonCount; // some may fall meanwhile
     const Float3 from = SpawnQuad::Instance().CameraTarget->WorldPosition();
     EventSystem::Press(0, at);
     for (int step = 1; step <= 10; ++step) {
@@ -171,7 +171,7 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     EventSystem::Release(0, at - Float2{0, 200});
     game.Frames(2);
     EXPECT_GT(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, from.Y + 1);
-    EXPECT_EQ(count(), before) << "a drag summons nobody";
+    EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.SummonCount, before) << "a drag summons nobody";
 
     for (const auto& [notch, bound] : {std::pair(1.0f, 7.0f), {-1.0f, 14.0f}}) {
         for (int i = 0; i < 40; ++i) EventSystem::Wheel(at, notch);
