@@ -87,8 +87,11 @@ void LevelComplete(std::vector<GoalReward> rewards, std::vector<int> expFullZomb
         player.ConstructionComplete(MotherBaseBuildingType::WareHouse);
         PlayerSave::SaveGame();
         CheerVictory(rewards, [&level] {
-            Utility::Coroutine::Run(Event::RunEvent(After(level.OnLevelCompleteExitEvents, ClaimItem::ForAllProps())));
-            BattleFlow::EndLevelAndGoToMotherBase([] { PlayerSave::UploadSave(); });
+            Utility::Coroutine::Run(Event::RunEvent(ClaimItem::ForAllProps()));
+            BattleFlow::EndLevelAndGoToMotherBase([&level] {
+                LevelStory::TellOnce(level, TriggerTime::OnLevelCompleteExit);
+                PlayerSave::UploadSave();
+            });
         });
     } else if (level.Id == PrologueLevel) {
         player.AnalyzeData.Enable = true;

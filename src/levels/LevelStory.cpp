@@ -2,6 +2,8 @@
 
 #include "framework/utility/Coroutine.h"
 #include "playerdata/PlayerSave.h"
+#include "tables/Game.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 namespace {
@@ -30,11 +32,20 @@ const EventList& EventsAt(const LevelDataConfig& level, TriggerTime time) {
     throw std::out_of_range("TriggerTime");
 }
 
+using KorvaneFramework::Runtime::Utility::Coroutine;
+
+Routine TellWhenSeen(EventList events, std::function<void()> then) {
+    const HUDComponent* hud = KorvaneGame::Game::HUD;
+    const auto isCurtainOpen = [=] { return !hud || hud->Loading->IsOpen(); };
+    if (!events.empty() && !isCurtainOpen()) co_await Until(isCurtainOpen);
+    const RoutineHandle story = Coroutine::Run(Event::RunEvent(std::move(events), std::move(then)));
+    co_await Ended(story);
+}
+
 } // namespace
 
 void LevelStory::Tell(EventList events, std::function<void()> then) {
-    KorvaneFramework::Runtime::Utility::Coroutine::Run("LevelEvent",
-                                                       Event::RunEvent(std::move(events), std::move(then)));
+    Coroutine::Run("LevelEvent", TellWhenSeen(std::move(events), std::move(then)));
 }
 
 void LevelStory::TellOnce(const LevelDataConfig& level, TriggerTime time, std::function<void()> then) {

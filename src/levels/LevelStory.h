@@ -8,6 +8,7 @@ namespace Dusktide {
 // The events in a level's row of the table.
 namespace LevelStory {
 
+// Not before the curtain is open.
 void Tell(EventList events, std::function<void()> then = {});
 // What belongs to this moment, unless it has been told to its end before. `then` follows in any case.
 void TellOnce(const LevelDataConfig& level, TriggerTime time, std::function<void()> then = {});

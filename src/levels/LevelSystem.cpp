@@ -13,12 +13,14 @@
 #include "framework/utility/Coroutine.h"
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
+#include "levels/LevelStory.h"
 #include "levels/SceneComponent.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
 #include "tables/Game.h"
-#include "tables/levels/LevelDataConfig.h"
+#include "tables/levels/ChapterDatabase.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -55,6 +57,12 @@ void PlayCameraIntro(const LevelDataConfig& level) {
     SpawnQuad::Instance().MoveTargetTo(LevelSystem::CurrentScene()->GetInChildren<Map>()->CameraStartPos, 0);
 }
 
+void TellOfHardLevels() {
+    const bool isHard = LevelAttempt::Current().Difficulty == Difficulty::Hard;
+    if (isHard && !std::exchange(UserData::Instance().IsFirstInToHardModeLevel, true))
+        LevelStory::Tell(ConfigComponent::Get<ChapterDatabase>()->OnFirstHardLevel);
+}
+
 void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBeforeStart) {
     AlertSystem::ResetAlert(level.DefaultAlertValue);
     QuadrantSystem::InitMapSetting();
@@ -73,6 +81,7 @@ void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBe
                                                    KorvaneGame::Game::Goal->OnRefreshMission.Raise();
                                                    if (const auto onLevelLoad = KorvaneGame::Game::Goal->OnLevelLoad)
                                                        onLevelLoad();
+                                                   TellOfHardLevels();
                                                }));
 }
 

@@ -40,6 +40,8 @@ public:
         return Open(T::WaitsItsTurn, TypeOf<T>(), &parent, std::move(userData), Wrap(std::move(callback)));
     }
 
+    static bool IsTurnTaken() { return s_LastInTurn.IsOpen && *s_LastInTurn.IsOpen; } // of those that wait for it
+
     void Dispose(); // only the first call counts
 
 protected:

@@ -310,7 +310,8 @@ protected:
 INSTANTIATE_TEST_SUITE_P(In, Levels, testing::Values("English"));
 
 TEST_P(Levels, TheOnesThatTheCodeNamesAreThere) {
-    const auto& [chapters, stories] = Chapters;
+    const auto& chapters = Chapters.ChapterConfigs;
+    const auto& stories = Chapters.ChapterStories;
     ASSERT_GE(chapters.size(), 4u);
     ASSERT_EQ(stories.size(), chapters.size());
     ASSERT_GE(chapters[0].Levels.size(), 27u);

@@ -1,17 +1,15 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
 #include "levels/LevelStory.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
-#include "playerdata/UserData.h"
-#include "tables/Game.h"
-#include "tables/levels/LevelDataConfig.h"
+#include "playerdata/PlayerSave.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 #include "ui/ResourceComponent.h"
 #include "ui/StoryLock.h"
-#include "ui/TipDialog.h"
 
 #include <stdexcept>
 
@@ -94,10 +92,13 @@ void LevelScene::ShowFirst(const LevelDataConfig& level, Float3 position) {
     constexpr float speed = 20;
     KillTweens(&SpawnQuad::Instance());
     const auto journey = std::make_shared<StoryLock>(StoryLock::Touch); // until it ends or a sign is touched
-    SpawnQuad::Instance().MoveTargetToWithSpeed(position, speed).OnComplete([this, isLimited, journey] {
-        const char* text = isLimited ? "[LevelScene.FirstShowLimitLevel]" : "[LevelScene.FirstTipBaseGuardLevel]";
-        TipDialog::Show(TipType::Tip, KorvaneGame::Game::Localization->GetScriptString(text),
-                        Bind(this, [this] { ShowNews(); }));
+    const ChapterDatabase& table = *ConfigComponent::Get<ChapterDatabase>();
+    const EventList& story = isLimited ? table.OnFirstLimitLevel : table.OnFirstBaseGuardLevel;
+    SpawnQuad::Instance().MoveTargetToWithSpeed(position, speed).OnComplete([this, &story, journey] {
+        LevelStory::Tell(story, Bind(this, [this] {
+                             PlayerSave::SaveGame(); // it is told once
+                             ShowNews();
+                         }));
     });
 }
 

@@ -1,7 +1,6 @@
 #include "story/events/StoryEvents.h"
 
 #include "framework/debug/Log.h"
-#include "framework/utility/Coroutine.h"
 #include "playerdata/UserData.h"
 #include "story/flowchart/Flowchart.h"
 #include "story/flowchart/SceneFlowchart.h"
@@ -10,10 +9,11 @@ namespace Dusktide {
 
 namespace {
 
-Routine Lead(std::string flowchart) {
+Routine Lead(std::string flowchart, bool isKnown = false) {
+    if (isKnown) co_return;
     const StoryLock lock;
-    const AssetHandle talk = Flowchart::Play(std::move(flowchart));
-    co_await Finished(talk);
+    const AssetHandle guide = Flowchart::Play(std::move(flowchart));
+    co_await Finished(guide);
 }
 
 } // namespace
@@ -30,16 +30,16 @@ Routine ShowSceneFlowChat::Invoke() const {
 }
 
 Routine CheckFirstBuildNeedGuide::Invoke() const {
-    if (UserData::Instance().IsBuildingConstructionComplete(MotherBaseBuildingType::Blood)) co_return;
-    const RoutineHandle guide = KorvaneFramework::Runtime::Utility::Coroutine::Run(Lead(Flowchart));
-    co_await Ended(guide);
+    return Lead(Flowchart, UserData::Instance().IsBuildingConstructionComplete(MotherBaseBuildingType::Blood));
 }
 
 Routine CheckTeamNeedGuide::Invoke() const {
     constexpr size_t second = 1;
-    if (UserData::Instance().GetSelectTeam().UnitIds.at(second) != -1) co_return;
-    const RoutineHandle guide = KorvaneFramework::Runtime::Utility::Coroutine::Run(Lead(Flowchart));
-    co_await Ended(guide);
+    return Lead(Flowchart, UserData::Instance().GetSelectTeam().UnitIds.at(second) != -1);
+}
+
+Routine CheckGameSpeedNeedGuide::Invoke() const {
+    return Lead(Flowchart, UserData::Instance().IsFirstUseSwitchGameSpeed);
 }
 
 Routine ShowTipDialog::Invoke() const {

@@ -35,6 +35,13 @@ struct CheckTeamNeedGuide final : Event {
 };
 REFLECT_DERIVED(CheckTeamNeedGuide, Event, Flowchart)
 
+// The lesson on double speed, until the player has taken what is free of it.
+struct CheckGameSpeedNeedGuide final : Event {
+    std::string Flowchart;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(CheckGameSpeedNeedGuide, Event, Flowchart)
+
 // A message. The story goes on behind it.
 struct ShowTipDialog final : Event {
     Dusktide::TipType TipType = Dusktide::TipType::Tip;

@@ -5,6 +5,7 @@
 #include "framework/debug/Log.h"
 #include "story/flowchart/SayDialog.h"
 #include "tables/Game.h"
+#include "ui/Dialog.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -38,8 +39,9 @@ void Flowchart::OnDestroy() {
 }
 
 Routine Flowchart::Run() {
-    const auto isCurtainOpen = [] { return !Game::HUD || Game::HUD->Loading->IsOpen(); };
-    co_await Until(isCurtainOpen);
+    // What the player has found is shown first.
+    const auto canBeSeen = [] { return (!Game::HUD || Game::HUD->Loading->IsOpen()) && !Dusktide::Dialog::IsTurnTaken(); };
+    co_await Until(canBeSeen);
     const std::shared_ptr<const Talk> talk = Content;
     for (size_t i = 0; talk && i < talk->Commands.size(); ++i) {
         const RoutineHandle step = Start(talk->Commands[i]->Enter(*this));

@@ -11,8 +11,8 @@ namespace Dusktide {
 
 class SayDialog;
 
-// A running conversation or guide: the content of a .talk file. It begins when the curtain is open, and removes its
-// object at the end. An event lets one run from its first to its last word:
+// A running conversation or guide: the content of a .talk file. It begins when the player can see it, and removes
+// its object at the end. An event lets one run from its first to its last word:
 //
 //     const AssetHandle talk = Flowchart::Play("Dialogue/Content/Chapter_1/PhoneFirstUse.talk");
 //     co_await Finished(talk);

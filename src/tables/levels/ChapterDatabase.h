@@ -29,10 +29,12 @@ REFLECT(ChapterStory, Enable, MainStories, OnMainStoriesComplete)
 struct ChapterDatabase {
     std::vector<ChapterConfig> ChapterConfigs;
     std::vector<ChapterStory> ChapterStories; // at the same places
+    // Told once: when a hard level is played for the first time, and when the first of a kind is on the map.
+    EventList OnFirstHardLevel, OnFirstLimitLevel, OnFirstBaseGuardLevel;
 
     const LevelDataConfig* FindLevelDataConfig(int id) const;
     const MainStory* FindMainStory(std::string_view id) const;
 };
-REFLECT(ChapterDatabase, ChapterConfigs, ChapterStories)
+REFLECT(ChapterDatabase, ChapterConfigs, ChapterStories, OnFirstHardLevel, OnFirstLimitLevel, OnFirstBaseGuardLevel)
 
 } // namespace Dusktide
