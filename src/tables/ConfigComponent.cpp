@@ -11,6 +11,7 @@
 #include "tables/levels/ChapterDatabase.h"
 #include "tables/player/BlogDatabase.h"
 #include "tables/player/CharacterDatabase.h"
+#include "tables/player/CharacterSkillDatabase.h"
 #include "tables/player/ItemDatabase.h"
 #include "tables/player/MotherBaseBuildingDatabase.h"
 #include "tables/player/MotherBaseFreePersonChatDatabase.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "framework/utility/Math.h"
 #include "tables/ConfigComponent.h"
+#include "tables/player/CharacterSkillDatabase.h"
 #include "tables/player/ItemDatabase.h"
 #include "tables/player/SoulFragmentDatabase.h"
 #include "tables/units/UnitDatabase.h"
@@ -35,6 +36,7 @@ void RewardItemSlot::Init(const GoalReward& value, const std::any& userData) {
     } else if (const auto* id = std::get_if<int>(&value.Para)) {
         if (value.Type == GoalRewardType::UnlockZombie) ShowUnit(*id);
         if (value.Type == GoalRewardType::Item) ShowItem(*id);
+        if (value.Type == GoalRewardType::Skill) ShowSkill(*id);
         Label->Content = value.GetRewardDesc();
     }
 }
@@ -42,6 +44,11 @@ void RewardItemSlot::Init(const GoalReward& value, const std::any& userData) {
 void RewardItemSlot::ShowItem(int itemId) {
     const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(itemId);
     if (item) Icon->Sprite = SpriteAtlas::Find(item->Icon);
+}
+
+void RewardItemSlot::ShowSkill(int skillId) {
+    const auto* skill = ConfigComponent::Get<CharacterSkillDatabase>()->GetCharacterSkillConfig(skillId);
+    if (skill) Icon->Sprite = SpriteAtlas::Find(skill->Icon);
 }
 
 void RewardItemSlot::ShowUnit(int unitId) {

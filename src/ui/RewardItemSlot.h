@@ -21,6 +21,7 @@ public:
 private:
     void ShowUnit(int unitId);
     void ShowItem(int itemId);
+    void ShowSkill(int skillId);
 };
 REFLECT_DERIVED(RewardItemSlot, UIObjectBase, Icon, Label, ExpBackground)
 

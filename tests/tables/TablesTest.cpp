@@ -5,6 +5,7 @@
 #include "tables/ReferenceConstant.h"
 #include "tables/VariableDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "tables/player/CharacterSkillDatabase.h"
 #include "tables/player/MotherBaseBuildingDatabase.h"
 #include "tables/player/QuestDatabase.h"
 #include "tables/player/SoulFragmentDatabase.h"
@@ -58,6 +59,10 @@ protected:
         case GoalRewardType::Item: {
             const int* id = std::get_if<int>(&reward.Para);
             return id && Get<ItemDatabase>().FindItemConfig(*id);
+        }
+        case GoalRewardType::Skill: {
+            const int* id = std::get_if<int>(&reward.Para);
+            return id && Get<CharacterSkillDatabase>().GetCharacterSkillConfig(*id);
         }
         default:
             return true;
@@ -208,6 +213,27 @@ TEST_P(Tables, StatisticsHaveDefaultsThatABattleSurvives) {
         EXPECT_GT(defaults.at(stat), 0) << EnumName(stat);
     EXPECT_EQ(Get<VariableDatabase>().BoneDataConfigs.size(), EnumValues<BoneType>().size());
     EXPECT_FALSE(Get<VariableDatabase>().IdleEmojis.empty());
+}
+
+TEST_P(Tables, EverySkillCanBeUsedAndRaised) {
+    for (const CharacterSkillConfig& skill : Get<CharacterSkillDatabase>().Configs) {
+        SCOPED_TRACE(skill.Name);
+        EXPECT_TRUE(IsPortrait(skill.Icon));
+        EXPECT_TRUE(AssetStore::Load(skill.SkillLogicReference));
+        const bool needsNoPlace = skill.SkillLogicReference == "Skill/AddEnergy.prefab";
+        EXPECT_EQ(skill.IsPromptUse, needsNoPlace);
+        EXPECT_LE(skill.CostCurrencyType, CurrencyType::Money);
+        EXPECT_TRUE(std::ranges::is_sorted(skill.SkillUpgradeConfigs, {}, &SkillUpgradeConfig::Level));
+        EXPECT_FALSE(skill.GetUpgradeConfig(0));
+        for (int level = 1; level <= skill.MaxLevel; ++level) {
+            const SkillUpgradeConfig* step = skill.GetUpgradeConfig(level);
+            ASSERT_TRUE(step && step->Para);
+            EXPECT_GT(step->ColdDown, 0);
+            EXPECT_GT(skill.GetUpgradeCost(level + 1), skill.GetUpgradeCost(level));
+            for (const std::string& text : {skill.GetUpgradeDesc(level), skill.GetDesc(skill.Detail, level)})
+                EXPECT_TRUE(!text.empty() && text.find('{') == text.npos) << text;
+        }
+    }
 }
 
 TEST_P(Tables, ItemsCanBeSeenAndTheCodeFindsItsOwn) {

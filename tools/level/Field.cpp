@@ -5,9 +5,12 @@
 #include "battle/units/UnitData.h"
 #include "battle/units/UnitFactory.h"
 #include "engine/assets/Json.h"
+#include "engine/draw/Camera.h"
 #include "level/LevelPlay.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
+#include "playerdata/UserData.h"
+#include "skills/SkillBar.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -86,16 +89,20 @@ Squad ReadSquad(std::string text) {
 }
 
 // "The Great Orlo" and "unit_orlo" are TheGreatOrlo and orlo.
-const UnitDataConfig& FindUnit(const std::string& name) {
+bool IsNamed(std::string_view name, const std::string& wanted) {
     const auto plain = [](std::string text) {
-        std::erase(text, ' ');
+        std::erase_if(text, [](char c) { return c == ' ' || c == '-'; });
         std::ranges::transform(text, text.begin(), [](char c) { return static_cast<char>(std::tolower(c)); });
         return text;
     };
+    return plain(std::string(name)) == plain(wanted);
+}
+
+const UnitDataConfig& FindUnit(const std::string& name) {
     const auto& [humans, zombies] = *ConfigComponent::Get<UnitDatabase>();
     for (const auto* side : {&humans, &zombies})
         for (const UnitDataConfig& unit : *side)
-            if (plain(unit.Name) == plain(name) || unit.Sprite == "unit_" + plain(name)) return unit;
+            if (IsNamed(unit.Name, name) || IsNamed(unit.Sprite, "unit_" + name)) return unit;
     throw std::runtime_error("there is no unit called " + name);
 }
 
@@ -131,6 +138,40 @@ void Place(const std::vector<Squad>& squads) {
     }
 }
 
+// A skill of the player and where he taps: SpecialDelivery@0,-3@0,5
+class SkillUse {
+public:
+    explicit SkillUse(const std::string& text) {
+        const std::string name = text.substr(0, text.find('@'));
+        for (const CharacterSkillConfig& skill : ConfigComponent::Get<CharacterSkillDatabase>()->Configs)
+            if (IsNamed(skill.Name, name)) m_Skill = &skill;
+        for (size_t at = text.find('@'); at != text.npos; at = text.find('@', at + 1))
+            if (float x, y; std::sscanf(text.c_str() + at, "@%f,%f", &x, &y) == 2) m_Taps.push_back({x, y});
+    }
+    bool IsValid() const { return m_Skill; }
+
+    void Equip() const {
+        UserData& player = UserData::Instance();
+        player.UnlockSkill(m_Skill->Id);
+        player.EquipCharacterSkill.SkillA = m_Skill->Id;
+        SkillBar::Current->RefreshSkill();
+    }
+    // Arms it after a second, and taps from then on each half second.
+    void Play(int frame) const {
+        constexpr int step = LevelPlay::FrameRate / 2;
+        const int tap = frame / step - 3;
+        if (frame == 2 * step) SkillBar::Current->SkillA->Button->Invoke();
+        if (frame % step || tap < 0 || tap >= std::ssize(m_Taps)) return;
+        const Float2 at = m_Taps[static_cast<size_t>(tap)], screen = Camera::Main()->WorldToScreen({at.X, at.Y, 0});
+        EventSystem::Press(0, screen);
+        EventSystem::Release(0, screen);
+    }
+
+private:
+    const CharacterSkillConfig* m_Skill = nullptr;
+    std::vector<Float2> m_Taps;
+};
+
 void PrintTeams(float second) {
     int counts[4]{};
     float hp[4]{};
@@ -147,7 +188,12 @@ void PrintTeams(float second) {
 bool SaveField(const char* file, const std::vector<float>& seconds, const std::vector<std::string>& texts) {
     LevelPlay play({540, 960});
     std::vector<Squad> squads;
-    for (const std::string& text : texts) squads.push_back(ReadSquad(text));
+    std::optional<SkillUse> skill;
+    for (const std::string& text : texts)
+        if (const SkillUse use(text); use.IsValid())
+            skill = use;
+        else
+            squads.push_back(ReadSquad(text));
 
     LevelDataConfig level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(0);
     level.Scene = "Scene/Level/TestField.scene";
@@ -155,11 +201,13 @@ bool SaveField(const char* file, const std::vector<float>& seconds, const std::v
     level.DefaultGoal.clear();
     level.UseAutoScaleScreenInEnter = false;
     play.Start(level, 1);
-    KorvaneGame::Game::MainHUD->Owner().SetActive(false);
+    KorvaneGame::Game::MainHUD->Owner().SetActive(skill.has_value());
+    if (skill) skill->Equip();
     SpawnQuad::Instance().SetVirtualCameraOrthographicSize(7);
     Place(squads);
     int frame = 0;
     const Picture row = play.Shoot(seconds, [&] {
+        if (skill) skill->Play(frame);
         const float second = static_cast<float>(frame++) / LevelPlay::FrameRate;
         if (std::ranges::count(seconds, second)) PrintTeams(second);
     });

@@ -24,6 +24,7 @@ constexpr const char* Usage = R"(usage: level ID FILE.png [SECOND…]
            Puts units on an open field and shows it at these seconds in a row: the horde below, defenders above.
            A UNIT is [COUNT*]NAME[+SPECIALITY[{VALUES}]]…[@X,Y]. Its name is that of its picture or the English one; buffs
            and the logic of other units make it special. The middle of the field is 0,0.
+           A skill of the player says where he taps, 1.5 seconds after the start and later: 'DinnerBell@0,-3'.
                level --field a.png 1 3 6 Thornbush@0,0 '8*policeman+SlowDown{"Time":3,"FixValue":{"Ratio":0.5}}'
 )";
 

@@ -64,6 +64,7 @@ struct LevelAttempt : Tracked {
     // Offers raise them for a battle.
     int BloodRatio = 1, BrainRatio = 1; // of what is earned
     float EnergyRatio = 1;              // of the energy that flows in by itself
+    float SkillColdDownRatio = 1;       // of the time until a skill can be used again
 
     // How much stronger the level makes its humans. The last only counts for bosses.
     float TurnEnemyAttackUp = 1, TurnEnemyHpUp = 1, TurnEnemySpeedUp = 1;

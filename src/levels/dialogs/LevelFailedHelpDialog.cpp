@@ -26,7 +26,7 @@ struct Boost {
 constexpr Boost Boosts[] = {
     {"DoubleBlood", "Blood", [] { LevelAttempt::Current().BloodRatio = 2; }},
     {"DoubleEnergy", "Energy", [] { LevelAttempt::Current().EnergyRatio = 1.5f; }},
-    {"AddCdSpeed", "CdReduce", [] { UserData::Instance().ModifyStatValue(StatType::SkillColdDown, -0.5f); }},
+    {"AddCdSpeed", "CdReduce", [] { LevelAttempt::Current().SkillColdDownRatio = 0.5f; }},
 };
 constexpr int HelpOffer = 0;
 

@@ -2,8 +2,10 @@
 
 #include "home/MotherBaseController.h"
 #include "playerdata/UserData.h"
+#include "skills/SkillBar.h"
 #include "tables/ConfigComponent.h"
 #include "tables/player/ItemDatabase.h"
+#include "ui/announcements/NewSkillDialog.h"
 
 namespace Dusktide {
 
@@ -17,6 +19,16 @@ Routine UnlockBlackMarketItem::Invoke() const {
     const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(Id);
     if (item) UserData::Instance().UserWorld.BlackMarket.AddBlackMarketItem(*item);
     co_return;
+}
+
+Routine GetCharacterSkill::Invoke() const {
+    UserData& player = UserData::Instance();
+    if (!player.UnlockSkill(Id)) co_return;
+    Dialog::OpenDialog<NewSkillDialog>(Id);
+    auto& [a, b] = player.EquipCharacterSkill;
+    if (!player.CheckEquipHasSameSkill(Id))
+        if (int* place = a == -1 ? &a : b == -1 ? &b : nullptr) *place = Id;
+    if (SkillBar::Current) SkillBar::Current->RefreshSkill();
 }
 
 Routine UnlockMotherBaseFreePerson::Invoke() const {

@@ -20,6 +20,13 @@ struct UnlockBlackMarketItem final : Event {
 };
 REFLECT_DERIVED(UnlockBlackMarketItem, Event, Id)
 
+// A new skill is introduced, and chosen at once if there is a place for it.
+struct GetCharacterSkill final : Event {
+    int Id = 0;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(GetCharacterSkill, Event, Id)
+
 // Somebody moves into the home base, once.
 struct UnlockMotherBaseFreePerson final : Event {
     int UnitId = 0;

@@ -3,6 +3,7 @@
 #include "battle/units/UnitFactory.h"
 #include "home/MotherBaseController.h"
 #include "levels/hud/Main.h"
+#include "skills/SkillBar.h"
 #include "tables/Game.h"
 
 namespace Dusktide {
@@ -37,6 +38,7 @@ Routine EnableArea::Invoke() const {
 Routine DisableUseZombieAndSkill::Invoke() const {
     for (const Ref<UnitSlot>& slot : KorvaneGame::Game::MainHUD->Slots)
         if (slot && (!IsDisable || slot->UnitId != -1)) slot->SetSealState(IsDisable);
+    if (SkillBar::Current) SkillBar::Current->SetSkillSeal(IsDisable);
     co_return;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Math.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
+#include "tables/player/CharacterSkillDatabase.h"
 #include "tables/player/ItemDatabase.h"
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
@@ -30,6 +31,11 @@ std::string NameOfSkin(const ZombieSkinReward& reward) {
 std::string NameOfItem(int id) {
     const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(id);
     return item ? item->Name : "";
+}
+
+std::string NameOfSkill(int id) {
+    const CharacterSkillConfig* skill = ConfigComponent::Get<CharacterSkillDatabase>()->GetCharacterSkillConfig(id);
+    return skill ? skill->Name : "";
 }
 
 } // namespace
@@ -97,7 +103,7 @@ std::string GoalReward::GetRewardDesc(GoalRewardType type, const Parameter& para
     case GoalRewardType::Item:
         return id ? NameOfItem(*id) : "";
     case GoalRewardType::Skill:
-        return {};
+        return id ? NameOfSkill(*id) : "";
     }
     throw std::out_of_range("type");
 }

@@ -2,22 +2,36 @@
 
 #include "playerdata/UserData.h"
 #include "ui/announcements/NewItemDialog.h"
+#include "ui/announcements/NewSkillDialog.h"
 #include "ui/announcements/NewZombieDialog.h"
 
 namespace Dusktide {
 
-// Whom the reward has brought is introduced; what can be counted needs no introduction.
+// Zombies and skills are introduced; what can be counted needs no introduction.
 std::shared_ptr<Event> ConvertRewardEvent(const GoalReward& reward) {
     const int* id = std::get_if<int>(&reward.Para);
-    if (!id || reward.Type != GoalRewardType::UnlockZombie) return nullptr;
-    const auto event = std::make_shared<UnlockZombie>();
-    event->ZombieId = *id;
-    return event;
+    if (id && reward.Type == GoalRewardType::UnlockZombie) {
+        const auto event = std::make_shared<UnlockZombie>();
+        event->ZombieId = *id;
+        return event;
+    }
+    if (id && reward.Type == GoalRewardType::Skill) {
+        const auto event = std::make_shared<UnlockSkill>();
+        event->SkillId = *id;
+        return event;
+    }
+    return nullptr;
 }
 
 Routine UnlockZombie::Invoke() const {
     if (!UserData::Instance().HasUnlockZombie(ZombieId)) co_return;
     const DialogHandle dialog = Dialog::OpenDialog<NewZombieDialog>(ZombieId);
+    co_await Closed(dialog);
+}
+
+Routine UnlockSkill::Invoke() const {
+    if (!UserData::Instance().GetSkillLevel(SkillId)) co_return;
+    const DialogHandle dialog = Dialog::OpenDialog<NewSkillDialog>(SkillId);
     co_await Closed(dialog);
 }
 

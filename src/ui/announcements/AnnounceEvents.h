@@ -17,6 +17,12 @@ struct UnlockZombie final : Event {
 };
 REFLECT_DERIVED(UnlockZombie, Event, ZombieId)
 
+struct UnlockSkill final : Event {
+    int SkillId = 0;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(UnlockSkill, Event, SkillId)
+
 struct UnlockItem final : Event {
     int ItemId = 0;
     Routine Invoke() const override;

@@ -1,0 +1,96 @@
+#include "skills/SkillLogic.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/ui/Collider2D.h"
+#include "engine/ui/TweenUi.h"
+#include "framework/audio/AudioComponent.h"
+#include "levels/LevelSystem.h"
+#include "levels/touch/SpawnQuad.h"
+#include "playerdata/UserData.h"
+#include "skills/CharacterSkillButton.h"
+#include "tables/Game.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+Object& SkillLogicBase::Scene() {
+    Object* level = LevelSystem::CurrentScene();
+    return level ? *level : Object::Root();
+}
+
+bool SkillLogicBase::Handles(PointerEventKind kind) const {
+    using enum PointerEventKind;
+    return kind == Down || kind == Up || kind == Click || kind == Drag || kind == Scroll;
+}
+
+void SkillLogicBase::OnPointer(PointerEventKind kind, PointerEvent& event) {
+    switch (kind) {
+    case PointerEventKind::Down:
+        m_Finger = event.World.Xy();
+        return;
+    case PointerEventKind::Up:
+        m_Finger = {};
+        return;
+    case PointerEventKind::Click:
+        if (!event.Dragging) OnPointerClick(event.World.Xy());
+        return;
+    default:
+        m_Finger = {};
+        return SpawnQuad::Instance().OnPointer(kind, event);
+    }
+}
+
+void SkillLogicBase::SetRadius(Image& circle, float radius) {
+    constexpr float unit = 64; // of the canvas in which it lies
+    circle.Owner().Rectangle->SetSize(Float2{2, 2} * (radius * unit));
+}
+
+void SkillLogicBase::OnStart() {
+    if (!Range) return;
+    SetRadius(*Range, Radius());
+    TweenAlpha(*Range, 0.5f, 0.5f).SetLoops(-1, true);
+}
+
+// Under the finger, else in the middle of what the player sees.
+void SkillLogicBase::OnUpdate() {
+    if (!m_IsAiming) return;
+    const Float2 at = m_Finger.value_or(SpawnQuad::Instance().CameraTarget->WorldPosition().Xy());
+    Owner().SetWorldPosition({at.X, at.Y, Owner().WorldPosition().Z});
+}
+
+Tween SkillLogicBase::Strike(Float2 at) {
+    m_IsAiming = false;
+    Owner().SetWorldPosition({at.X, at.Y, 0});
+    Game::Audio->PlayUISound(AudioEnum::UISound_SkillEffect);
+    KillTweens(&Range->Owner());
+    Range->SetAlpha(1);
+    Range->Owner().LocalScale = {0.1f, 0.1f, 1};
+    return TweenScale(Range->Owner(), {1, 1, 1}, 0.3f).SetEase(Ease::OutBack);
+}
+
+void SkillLogicBase::LeaveEffect(Float2 at) const {
+    Object& scene = Scene();
+    Assets::Instantiate(Effect, scene).OnComplete(&scene, [at](const AssetHandle& effect) {
+        if (Object* object = effect.Instance()) object->SetWorldPosition({at.X, at.Y, 0});
+    });
+}
+
+void SkillLogicBase::LetGo() {
+    Hint.clear();
+    if (auto* collider = Get<Collider2D>()) collider->SetEnabled(false);
+}
+
+void SkillLogicBase::OnSkillUse() {
+    LetGo();
+    if (CharacterSkillButton) CharacterSkillButton->OnSkillUse();
+    UserData::Instance().AnalyzeData.EventKey("UseSkill", 1);
+    Game::Audio->PlayUISound(AudioEnum::UISound_PaperBtn);
+}
+
+void SkillLogicBase::Dispose() {
+    if (CharacterSkillButton) CharacterSkillButton->Refresh();
+}
+
+} // namespace Dusktide

@@ -1,0 +1,93 @@
+#include "skills/SkillGame.h"
+
+#include "battle/buffs/Buffs.h"
+
+namespace Dusktide {
+namespace {
+
+TEST(CharacterSkillButton, OnlyOneSkillIsArmedAndTakingItBackCostsASecond) {
+    SkillGame game(1, 0);
+    game.Tap(game.A);
+    EXPECT_TRUE(game.IsArmed(game.A));
+    game.Tap(game.B);
+    EXPECT_FALSE(game.IsArmed(game.A));
+    EXPECT_FALSE(game.IsReady(game.A));
+    EXPECT_TRUE(game.IsArmed(game.B));
+    game.Tap(game.B);
+    EXPECT_FALSE(game.IsArmed(game.B));
+    EXPECT_FALSE(game.IsReady(game.B));
+    game.Seconds(1.1f);
+    EXPECT_TRUE(game.IsReady(game.A) && game.IsReady(game.B));
+    EXPECT_EQ(game.Player().AnalyzeData.GetInt("UseSkill"), 0);
+}
+
+TEST(CharacterSkillButton, CoolsDownOnTheClockOfTheBattle) {
+    const struct {
+        const char* Why;
+        float Stat, Ratio, Seconds;
+    } cases[] = {{"as the table says", 1, 1, 10},
+                 {"upgraded", 0.6f, 1, 6},
+                 {"after an offer for this battle", 0.6f, 0.5f, 3},
+                 {"nothing left of it", -0.5f, 1, 0}};
+    SkillGame game;
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Why);
+        game.Player().ModifyStatValue(StatType::SkillColdDown,
+                                      test.Stat - game.Player().GetStatValue(StatType::SkillColdDown));
+        LevelAttempt::Current().SkillColdDownRatio = test.Ratio;
+        game.A.ShowColdDown(10);
+        if (test.Seconds > 0) {
+            TimeSystem::Pause();
+            game.Frames(600);
+            TimeSystem::Resume();
+            game.Seconds(test.Seconds - 0.3f);
+            EXPECT_FALSE(game.IsReady(game.A));
+            game.Seconds(0.5f);
+        }
+        EXPECT_TRUE(game.IsReady(game.A));
+    }
+    game.Player().ModifyStatValue(StatType::SkillColdDown, 1.5f);
+    game.A.ShowColdDown(10);
+    game.A.ShowColdDown(1);
+    game.Seconds(1.1f);
+    EXPECT_TRUE(game.IsReady(game.A)) << "the shorter of two counts";
+}
+
+TEST(CharacterSkillButton, IsLockedWhileItIsSealedOrCoolsDown) {
+    SkillGame game;
+    game.A.ShowColdDown(1);
+    game.A.SetSealState(true);
+    game.Seconds(1.1f);
+    EXPECT_FALSE(game.IsReady(game.A));
+    game.A.ShowColdDown(1);
+    game.A.SetSealState(false);
+    EXPECT_FALSE(game.IsReady(game.A));
+    game.Seconds(1.1f);
+    EXPECT_TRUE(game.IsReady(game.A));
+}
+
+TEST(CharacterSkillButton, AnArmedSkillLetsTheCameraMove) {
+    SkillGame game;
+    const Entity zombie = game.Zombie();
+    game.Frames(2);
+    game.Tap(game.A);
+    const Float2 from = Camera::Main()->WorldToScreen({game.Middle.X, game.Middle.Y, 0});
+    const Float3 before = SpawnQuad::Instance().CameraTarget->WorldPosition();
+    EventSystem::Press(0, from);
+    EventSystem::Release(0, from + Float2{0, 300});
+    EXPECT_NE(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, before.Y);
+    EXPECT_TRUE(game.IsArmed(game.A)) << "a drag is no tap";
+    EXPECT_FALSE(World::Current().Has<Sprint>(zombie));
+}
+
+TEST(CharacterSkillButton, NothingStaysArmedWhenTheBattleIsDecided) {
+    SkillGame game;
+    game.Tap(game.A);
+    BattleFlow::BattleFailed("");
+    game.Frames(2);
+    EXPECT_FALSE(game.IsArmed(game.A));
+    EXPECT_FALSE(SkillBar::Current->Group->IsActive());
+}
+
+} // namespace
+} // namespace Dusktide
