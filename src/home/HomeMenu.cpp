@@ -4,9 +4,11 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "home/MotherBaseController.h"
 #include "home/MotherBaseEmptyBuilding.h"
+#include "home/windows/StoreWindow.h"
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "tables/levels/LevelDataConfig.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
@@ -35,6 +37,12 @@ void HomeMenu::OnUpdate() {
     for (const Ref<Object>& counter : Counters) counter->SetActive(isBetweenBattles);
     LevelMapButton->Owner().SetActive(isAtHome);
     MotherBaseButton->Owner().SetActive(!isAtHome);
+
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    const bool isAgainstTheClock = attempt.Level && attempt.Level->LevelType == LevelType::Challenge;
+    StoreInBattle->SetActive(hasHome && attempt.IsLevelStart && !isAgainstTheClock);
+    const bool canBuy = StoreWindow::CanBuy(UpgradeType::Ability) || StoreWindow::CanBuy(UpgradeType::Physique);
+    for (const Ref<Object>& tip : StoreTips) tip->SetActive(canBuy);
 }
 
 bool HomeMenu::ProcessLockEvent() {

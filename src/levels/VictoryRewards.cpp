@@ -58,7 +58,7 @@ std::vector<int> GiveExperience(const std::map<int, int>& summons, Rewards& rewa
         ZombieDetailData* zombie = player.GetZombieDetailData(unit);
         if (!zombie || zombie->CurrentExp >= zombie->NeedExp()) continue;
         const int before = zombie->CurrentExp;
-        zombie->AddExp(gain);
+        zombie->AddExp(Truncate<int>(static_cast<float>(gain) * player.GetStatValue(StatType::ZombieGetExp)));
         rewards.push_back(GoalReward::GetGoalReward(unit, zombie->CurrentExp - before));
         if (zombie->CurrentExp == zombie->NeedExp()) ready.push_back(unit);
     }

@@ -74,7 +74,14 @@ void UserData::Upgrade(int id) {
     ++UpgradeLevelDic[id];
     ++UpgradeTypeTotalLevel[upgrade.UpgradeType];
     if (upgrade.UpgradeType != UpgradeType::Building) CheckUnlockUpgrade(upgrade.UpgradeType);
+
+    // A battle that is on stays as hard as it is.
+    const float basic = GetStatValue(StatType::HumanBasicAttributesTimes);
+    const float normal = GetStatValue(StatType::LevelNormalModeStrengthen);
     Update();
+    StatValueDic[StatType::HumanBasicAttributesTimes] = basic;
+    StatValueDic[StatType::LevelNormalModeStrengthen] = normal;
+
     int total = 0;
     for (const auto& [type, level] : UpgradeTypeTotalLevel) total += level;
     LeaderBoard::UploadLeaderBoardData("Upgrade LeaderBoard", std::to_string(total));

@@ -12,6 +12,7 @@
 #include "tables/VariableDatabase.h"
 #include "ui/ResourceComponent.h"
 #include "ui/TipDialog.h"
+#include "ui/widgets/Sparks.h"
 
 namespace Dusktide {
 
@@ -23,7 +24,7 @@ namespace {
 
 std::string Written(const UpgradeEffectConfig& upgrade, float value) {
     if (value >= 1000) return GetDoubleString(static_cast<double>(value));
-    return Format("{0:" + upgrade.Unit + "}", value);
+    return FormatValue(value).ToString(upgrade.Unit);
 }
 
 float ValueAt(const UpgradeEffectConfig& upgrade, int level) {
@@ -96,13 +97,17 @@ void UpgradeItem::OnUpdate() {
 void UpgradeItem::RefreshCanAfford() {
     const CurrencyType currency = m_Upgrade->CostCurrencyType;
     const auto cost = static_cast<double>(CostOf(*m_Upgrade));
-    const double missing = cost - UserData::Instance().GetCurrencyValue(currency);
+    const UserData& player = UserData::Instance();
+    const double missing = cost - player.GetCurrencyValue(currency);
     UpgradeButton->Interactable = missing <= 0;
     UpgradeCostIcon->Sprite = ResourceComponent::GetCurrencyTypeIcon(currency);
     UpgradeCostText->Content = GetDoubleString(cost);
     Missing->Owner().Parent()->SetActive(missing > 0);
-    const std::string text = Game::Localization->GetScriptString("[UpgradeItem.Missing]");
-    if (missing > 0) Missing->Content = Format(text, GetDoubleString(std::ceil(missing)));
+    if (missing <= 0) return;
+    const double room = player.GetCurrencyMaxValue(currency); // saving doesn't help when there is too little of it
+    const char* text = cost > room ? "[UpgradeItem.NoRoom]" : "[UpgradeItem.Missing]";
+    Missing->Content = Format(Game::Localization->GetScriptString(text),
+                              GetDoubleString(cost > room ? room : std::ceil(missing)));
 }
 
 void UpgradeItem::Upgrade() {
@@ -110,14 +115,28 @@ void UpgradeItem::Upgrade() {
     const auto cost = static_cast<double>(CostOf(*m_Upgrade));
     Game::Audio->PlayUISound(AudioEnum::UISound_UpgradeBtn);
     if (IsMax() || !player.CanAfford(m_Upgrade->CostCurrencyType, cost)) return;
+    const float before = player.GetStatValue(m_Upgrade->StatType);
     player.Upgrade(m_Upgrade->Id);
     player.Afford(m_Upgrade->CostCurrencyType, cost);
     player.AnalyzeData.EventKey(std::string(EnumName(m_Upgrade->UpgradeType)) + "Upgrade", 1);
     PlayerSave::SaveGame();
     UpdateData(*m_Upgrade, m_Limit);
-    PunchScale(Icon->Owner(), {0.25f, 0.25f, 0}, 0.4f, 4);
-    PunchScale(BeforeValueText->Owner(), {0.3f, 0.3f, 0}, 0.4f, 2);
+    Celebrate(before);
     OnUpgrade.Raise();
+}
+
+// The number rolls to what has just been bought.
+void UpgradeItem::Celebrate(float before) {
+    const float now = UserData::Instance().GetStatValue(m_Upgrade->StatType);
+    KillTweens(this);
+    TweenValue(this, before, now, 0.5f, [this, upgrade = m_Upgrade](float value) {
+        if (upgrade == m_Upgrade) BeforeValueText->Content = Written(*upgrade, value);
+    });
+    for (Object* part : {&Icon->Owner(), &BeforeValueText->Owner()}) {
+        KillTweens(part, true);
+        PunchScale(*part, {0.25f, 0.25f, 0}, 0.4f, 3);
+    }
+    BurstSparks(Icon->Owner(), SpriteAtlas::Find("mark_up_gold"));
 }
 
 } // namespace Dusktide

@@ -36,6 +36,7 @@ private:
     void ShowValues();
     void RefreshCanAfford();
     void Upgrade();
+    void Celebrate(float before); // the value
 
     const UpgradeEffectConfig* m_Upgrade = nullptr;
     int m_Limit = 0;

@@ -22,7 +22,7 @@ struct UpgradeEffectConfig {
     int UnlockLevel = 0; // levels of this type altogether that unlock it
     int MaxLevel = 0;
     std::shared_ptr<Formula> UpgradeFormula;
-    std::string Unit; // how the value is written: "P0", "F1", …
+    std::string Unit; // how the value is written: "P0", "F1", "+0", …
     bool NeedHide = false;
     Dusktide::ComputeType ComputeType = Dusktide::ComputeType::Pre; // only these change the player's statistics
     CurrencyType CostCurrencyType{};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Toggle.h"
+#include "home/windows/UpgradeItem.h"
+#include "ui/Windows.h"
+
+namespace Dusktide {
+
+// An upgrade on the tree that grows out of the player's head.
+class Milestone final : public Component {
+public:
+    Ref<Image> Glow, Icon;
+    Ref<Object> Lock;
+    Ref<Text> Count; // of levels that open it
+
+    void Show(const UpgradeEffectConfig& upgrade, bool isOpen, bool isNext);
+};
+REFLECT_DERIVED(Milestone, Component, Glow, Icon, Lock, Count)
+
+// The player's own upgrades: mind and body. It can be opened in battle too, which then runs slowly.
+class StoreWindow final : public Windows {
+public:
+    Ref<Object> Scenery; // not in battle
+    Ref<Object> Shade;   // only in battle, over its counters
+    Ref<ScrollRect> Items;
+    std::vector<Ref<Toggle>> Toggles; // by upgrade type
+    Ref<Text> Title, Level, Source;   // of the tab; where its currency comes from
+    Ref<Object> Next;                 // the upgrade that opens next
+    Ref<Text> NextDesc, NextCount;
+    Ref<Image> NextIcon, NextFill;
+    std::vector<Ref<Milestone>> Milestones;
+
+    static bool CanBuy(UpgradeType type); // anything of it, now
+
+protected:
+    void OnInit() override;
+    void OnShow(const std::any& userData) override;
+    void OnHide(const std::any& userData) override;
+    void OnUpdate() override;
+
+private:
+    void Select(UpgradeType type);
+    void RefreshUpgradeItem(UpgradeType type);
+    void RefreshUpgradeHeader(UpgradeType type);
+    void ShowMilestones(const std::vector<const UpgradeEffectConfig*>& upgrades, int total);
+    void OnBought(const UpgradeEffectConfig& upgrade);
+
+    UpgradeType m_CurrentUpgradeType = UpgradeType::Ability;
+    bool m_IsInBattle = false;
+};
+REFLECT_DERIVED(StoreWindow, Windows, Scenery, Shade, Items, Toggles, Title, Level, Source, Next, NextDesc, NextCount,
+                NextIcon, NextFill, Milestones)
+
+} // namespace Dusktide

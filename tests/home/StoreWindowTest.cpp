@@ -1,0 +1,78 @@
+#include "home/HomeGame.h"
+#include "home/windows/StoreWindow.h"
+#include "playerdata/PlayerSave.h"
+#include "tables/ConfigComponent.h"
+#include "ui/announcements/NewUpgradeEffectDialog.h"
+
+namespace Dusktide {
+namespace {
+
+constexpr int Claws = 0, Joints = 2, Breath = 3;
+
+struct StoreGame : HomeGame {
+    StoreGame() : HomeGame({}) { Open(); }
+    static void Open() {
+        Windows::OpenWindowsAsync<StoreWindow>();
+        ASSERT_TRUE(Until([] { return Windows::IsActive<StoreWindow>(); }));
+    }
+    static void ShowTab(UpgradeType type) {
+        Windows::Active<StoreWindow>()->Toggles[static_cast<size_t>(type)]->SetOn(true);
+    }
+    static UpgradeItem* Row(int id) {
+        const Object* row = Windows::Active<StoreWindow>()->Items->Content()->Owner().Find(std::to_string(id));
+        return row && row->IsActive() ? row->Get<UpgradeItem>() : nullptr;
+    }
+};
+
+TEST(StoreWindow, TakesExactlyThePriceAndIsSavedAtOnce) {
+    StoreGame game;
+    game.ShowTab(UpgradeType::Physique);
+    EXPECT_FALSE(game.Row(Breath)) << "belongs to the other tab";
+    ASSERT_TRUE(game.Row(Claws));
+    UserData& player = game.Player();
+    player.SetCurrencyValue(CurrencyType::Blood, 29);
+    game.Row(Claws)->UpgradeButton->Invoke();
+    EXPECT_EQ(player.GetUpgradeLevel(Claws), 0);
+    player.SetCurrencyValue(CurrencyType::Blood, 30);
+    EXPECT_TRUE(StoreWindow::CanBuy(UpgradeType::Physique));
+    game.Row(Claws)->UpgradeButton->Invoke();
+    EXPECT_EQ(player.GetUpgradeLevel(Claws), 1);
+    EXPECT_EQ(player.GetCurrencyValue(CurrencyType::Blood), 0);
+    EXPECT_FALSE(StoreWindow::CanBuy(UpgradeType::Physique));
+
+    const auto saved = PlayerSave::LoadUserData(player.PlayerId);
+    EXPECT_EQ(saved->GetUpgradeLevel(Claws), 1);
+    EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Blood), 0);
+}
+
+TEST(StoreWindow, AnnouncesWhatEnoughLevelsOpen) {
+    StoreGame game;
+    game.ShowTab(UpgradeType::Physique);
+    game.Player().SetCurrencyValue(CurrencyType::Blood, 500);
+    for (int level = 0; level < 3; ++level) {
+        EXPECT_FALSE(game.Row(Joints)) << level;
+        game.Row(Claws)->UpgradeButton->Invoke();
+    }
+    EXPECT_TRUE(game.Row(Joints));
+    EXPECT_TRUE(game.Until([&] { return game.Opened<NewUpgradeEffectDialog>(); }));
+}
+
+TEST(StoreWindow, SlowsABattleAndLeavesItAsHardAsItIs) {
+    LevelGame game;
+    game.Start();
+    ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsLevelStart; }));
+    UserData& player = game.Player();
+    player.StatValueDic[StatType::LevelNormalModeStrengthen] = 1.7f;
+    StoreGame::Open();
+    EXPECT_FLOAT_EQ(TimeSystem::TimeScale, 0.2f);
+    player.SetCurrencyValue(CurrencyType::Brain, 100);
+    const double room = player.GetCurrencyMaxValue(CurrencyType::Energy);
+    StoreGame::Row(Breath)->UpgradeButton->Invoke();
+    EXPECT_EQ(player.GetCurrencyMaxValue(CurrencyType::Energy), room + 30);
+    EXPECT_FLOAT_EQ(player.GetStatValue(StatType::LevelNormalModeStrengthen), 1.7f);
+    Windows::CloseWindows<StoreWindow>();
+    EXPECT_EQ(TimeSystem::TimeScale, 1);
+}
+
+} // namespace
+} // namespace Dusktide
