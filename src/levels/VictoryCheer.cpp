@@ -64,9 +64,7 @@ void CountOut(const CurrencyReward& reward) {
 
 } // namespace
 
-void CheerVictory() {
-    Utility::Coroutine::Run(Hop(&LevelAttempt::Current(), Horde()));
-}
+void CheerVictory() { Utility::Coroutine::Run(Hop(&LevelAttempt::Current(), Horde())); }
 
 void CheerVictory(const std::vector<GoalReward>& rewards, std::function<void()> then) {
     const std::vector<Cheering> horde = Horde();

@@ -29,7 +29,8 @@ TEST(Dialog, WhoeverWaitsForItsEndGoesOnHoweverItEnds) {
     Object& parent = canvas.Top.AddChild("Parent");
     Ref<PlacementTipDialog> opened;
     const auto open = [&] {
-        const DialogHandle dialog = Dialog::OpenDialog<PlacementTipDialog>(parent, {}, [&](auto& tip) { opened = &tip; });
+        const DialogHandle dialog =
+            Dialog::OpenDialog<PlacementTipDialog>(parent, {}, [&](auto& tip) { opened = &tip; });
         Frames(5);
         EXPECT_TRUE(*dialog.IsOpen);
         return dialog;

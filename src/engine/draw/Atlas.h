@@ -14,8 +14,8 @@ struct Sprite {
     std::string Name;
     std::shared_ptr<Engine::Texture> Texture;
     Float4 Uv;
-    Float2 Size;   // in canvas units for interface pictures, in art pixels (17 a world unit) for battle pictures
-    Float4 Border; // left, bottom, right, top: what a sliced image keeps unstretched, in the units of Size
+    Float2 Size;     // in canvas units for interface pictures, in art pixels (17 a world unit) for battle pictures
+    Float4 Border;   // left, bottom, right, top: what a sliced image keeps unstretched, in the units of Size
     float Shift = 0; // of a battle picture's middle from its foot, to the right; as Size
     float PixelsPerUnit = 17;
 };

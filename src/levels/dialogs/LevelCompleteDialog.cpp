@@ -49,7 +49,8 @@ void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lo
     });
 }
 
-void IntroduceNews(const std::vector<GoalReward>& rewards, const std::vector<int>& zombies, std::function<void()> then) {
+void IntroduceNews(const std::vector<GoalReward>& rewards, const std::vector<int>& zombies,
+                   std::function<void()> then) {
     EventList events;
     for (const GoalReward& reward : rewards) events.push_back(ConvertRewardEvent(reward));
     for (const int id : zombies) events.push_back(std::make_shared<ZombieExpFull>(id));
@@ -179,11 +180,11 @@ void LevelCompleteDialog::ShowDoubled() {
 
 void LevelCompleteDialog::Leave() {
     const auto lock = std::make_shared<StoryLock>(StoryLock::Hud);
-    BattleFlow::EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig, rewards = m_Rewards,
-                                           full = m_Data.ExpFullZombieList, lock] {
-        Game::Goal->HandleExitVideoAd();
-        IntroduceNews(rewards, full, [level, lock] { TellExit(*level, lock); });
-    });
+    BattleFlow::EndLevelAndGoToMotherBase(
+        [level = m_Data.LevelDataConfig, rewards = m_Rewards, full = m_Data.ExpFullZombieList, lock] {
+            Game::Goal->HandleExitVideoAd();
+            IntroduceNews(rewards, full, [level, lock] { TellExit(*level, lock); });
+        });
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();
 }

@@ -75,8 +75,7 @@ void GoalHUDItem::UpdateData() {
     Progress->Owner().SetActive(!Progress->Content.empty());
     if (m_Goal->TimeGoalData) {
         const int seconds = static_cast<int>(std::max(m_Goal->TimeGoalData->RemainTime.CurrentValue, 0.0f));
-        Time->Content =
-            Format(Localized("[GoalHUDItem.dab8376fbcc98244ddb93442d1f7b2bb]"), seconds / 60, seconds % 60);
+        Time->Content = Format(Localized("[GoalHUDItem.dab8376fbcc98244ddb93442d1f7b2bb]"), seconds / 60, seconds % 60);
         constexpr int hurry = 30;
         if (seconds < hurry) Time->Color = {1, 0.48f, 0.4f, 1};
     }

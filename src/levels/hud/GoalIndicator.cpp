@@ -22,8 +22,7 @@ bool GoalIndicator::IsOver() const {
     const auto isDecided = [](GoalStatus status) {
         return status == GoalStatus::Complete || status == GoalStatus::Failed;
     };
-    return isDecided(m_Goal->GoalStatus) || isDecided(m_SubGoal->GoalStatus) ||
-           !TryGet<LocalToWorld>(m_Target);
+    return isDecided(m_Goal->GoalStatus) || isDecided(m_SubGoal->GoalStatus) || !TryGet<LocalToWorld>(m_Target);
 }
 
 void GoalIndicator::OnLateUpdate() {
@@ -32,8 +31,8 @@ void GoalIndicator::OnLateUpdate() {
     if (!camera) return;
     const Float3 target = World::Current().Get<LocalToWorld>(m_Target).Value.Position();
     const Float3 away = target - camera->Owner().WorldPosition();
-    const bool isInView = std::abs(away.X) < CameraControl::CameraRectWidth &&
-                          std::abs(away.Y) < CameraControl::CameraRectHeight;
+    const bool isInView =
+        std::abs(away.X) < CameraControl::CameraRectWidth && std::abs(away.Y) < CameraControl::CameraRectHeight;
     Owner().Get<CanvasGroup>()->Alpha = isInView ? 0 : 1;
     if (isInView) return;
     const Float2 canvas = Owner().Rectangle->Parent()->Size();

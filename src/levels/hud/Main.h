@@ -13,8 +13,8 @@
 #include "playerdata/Team.h"
 #include "tables/player/Currency.h"
 #include "ui/RightTip.h"
-#include "ui/hud/CurrencyUI.h"
 #include "ui/TopTip.h"
+#include "ui/hud/CurrencyUI.h"
 
 namespace Dusktide {
 
@@ -27,7 +27,7 @@ public:
 
     Ref<Object> EnergyCounter, TeamPanel;
     std::vector<Ref<CurrencyUI>> CurrencyUis; // energy, blood, brains
-    Ref<RectTransform> Field; // where nothing covers the battle
+    Ref<RectTransform> Field;                 // where nothing covers the battle
     std::vector<Ref<UnitSlot>> Slots;
     Ref<Text> Cost; // of whom a tap summons
     Ref<Button> SettingsButton;
@@ -96,11 +96,12 @@ private:
 
     bool m_IsMissionOpen = false; // all goals are shown
 };
-REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, CurrencyUis, TeamPanel, Field, Slots, Cost,
-                SettingsButton, SmartPhoneButton, StoreButton, EditTeamButton, LevelMapButton, MotherBaseButton,
-                WindowsRoot, StandbyRoot, TopTip, MissionGameObject, LevelName, StageTimeTips, StageBar, StageFill, StageMarkers, StageImage, StageTime, Countdown, GoalScrollView, More, MoreCount, MoreArrow, GoalList,
-                GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo, AlertIndicator,
-                SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip, BattlePowerText,
+REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, CurrencyUis, TeamPanel, Field,
+                Slots, Cost, SettingsButton, SmartPhoneButton, StoreButton, EditTeamButton, LevelMapButton,
+                MotherBaseButton, WindowsRoot, StandbyRoot, TopTip, MissionGameObject, LevelName, StageTimeTips,
+                StageBar, StageFill, StageMarkers, StageImage, StageTime, Countdown, GoalScrollView, More, MoreCount,
+                MoreArrow, GoalList, GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo,
+                AlertIndicator, SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip, BattlePowerText,
                 PlayerBattlePowerText)
 
 } // namespace Dusktide

@@ -14,9 +14,9 @@ public:
     CurrencyType Currency = CurrencyType::Energy;
     Ref<Text> Label;
     Ref<Image> Progress;
-    Ref<Text> Limit;                  // how much fits
-    Ref<Object> Max;                  // stands there when no more does
-    Ref<Object> DoubleReward;         // the mark of an offer that brings more of it in this battle
+    Ref<Text> Limit;                   // how much fits
+    Ref<Object> Max;                   // stands there when no more does
+    Ref<Object> DoubleReward;          // the mark of an offer that brings more of it in this battle
     float UseDoubleStringMinValue = 0; // smaller amounts are shown with a decimal
 
     void SetDoubleRewardActive(bool active) { DoubleReward->SetActive(active); }
