@@ -1,5 +1,6 @@
 #include "story/flowchart/LevelCommands.h"
 
+#include "battle/hazards/MissileController.h"
 #include "battle/world/LevelAttempt.h"
 #include "levels/BattleFlow.h"
 #include "levels/LevelSystem.h"
@@ -24,6 +25,19 @@ Routine LoadLevel::Enter(Flowchart&) const {
     journey.reset();
     const auto isThere = [&] { return isTravelling.expired(); };
     co_await Until(isThere);
+}
+
+Routine CreateMissile::Enter(Flowchart&) const {
+    Object* scene = LevelSystem::CurrentScene();
+    if (!scene) co_return;
+    const AssetHandle load = Assets::Instantiate(Missile, *scene);
+    co_await Completed(load);
+    const Ref<MissileController> missile = load.Instance() ? load.Instance()->Get<MissileController>() : nullptr;
+    if (!missile) co_return;
+    missile->StartPoint = StartPoint;
+    missile->AttackPoint = AttackPoint;
+    const auto isOver = [&] { return !missile || missile->IsExplosion; };
+    co_await Until(isOver);
 }
 
 Routine PlayLevelSceneUnlockAnimator::Enter(Flowchart&) const {

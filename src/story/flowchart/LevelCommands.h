@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Math.h"
 #include "story/flowchart/Command.h"
 
 namespace Dusktide {
@@ -10,6 +11,13 @@ struct LoadLevel final : Command {
     Routine Enter(Flowchart& flow) const override;
 };
 REFLECT_DERIVED(LoadLevel, Command, LevelId)
+
+struct CreateMissile final : Command { // and wait until it has fallen
+    std::string Missile = "Effect/Missile.prefab";
+    Float3 StartPoint, AttackPoint;
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT_DERIVED(CreateMissile, Command, Missile, StartPoint, AttackPoint)
 
 struct PlayLevelSceneUnlockAnimator final : Command { // more of the land can be seen on the map
     std::string AnimationName;

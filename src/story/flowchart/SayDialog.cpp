@@ -52,13 +52,15 @@ void SayDialog::ShowSpeaker(const std::string& who, const std::string& face) {
     RectTransform& place = *Portrait->Owner().Rectangle;
     place.SizeDelta = picture->Size;
     const bool isLeft = person->Side == DialogueDirection::Left;
-    const float edge = isLeft ? 0.37f : 0.63f;
-    place.AnchorMin.X = place.AnchorMax.X = edge;
-    place.Owner().LocalScale.X = isLeft ? -1.0f : 1.0f; // they are drawn looking left
-    if (std::exchange(m_Who, who) == who) return;
+    const float side = isLeft ? 0 : 1, inwards = isLeft ? 1 : -1;
+    const float middle = inwards * std::max(picture->Size.X / 2 + 10, 380.0f); // far enough in for rods and clipboards
+    place.AnchorMin.X = place.AnchorMax.X = side;
+    place.Owner().LocalScale.X = -inwards; // they are drawn looking left
     KillTweens(&place);
-    place.AnchoredPosition.X = isLeft ? -200.0f : 200.0f;
-    TweenField(place, &RectTransform::AnchoredPosition, {0, place.AnchoredPosition.Y}, SlideTime);
+    place.AnchoredPosition.X = middle;
+    if (std::exchange(m_Who, who) == who) return;
+    place.AnchoredPosition.X -= inwards * 200;
+    TweenField(place, &RectTransform::AnchoredPosition, {middle, place.AnchoredPosition.Y}, SlideTime);
 }
 
 Tween SayDialog::ShowSubTitle(const std::string& text, float fadeIn, float seconds, float fadeOut) {

@@ -33,21 +33,29 @@ std::vector<std::string> SplitWords(std::string_view text) {
     return words;
 }
 
-std::shared_ptr<const Command> ReadCommand(std::string_view line) {
-    const std::vector<std::string> words = SplitWords(line);
-    const Type* type = words.empty() ? nullptr : FindType(words[0]);
-    if (!type || !type->IsA(TypeOf<Command>())) throw std::runtime_error("there is no such command");
-    std::shared_ptr<Command> command = type->Create<Command>();
+// "MoveCameraToPos position=0,4 time=1"
+template <class Base> std::shared_ptr<Base> ReadRecord(const Type& type, const std::vector<std::string>& words) {
+    std::shared_ptr<Base> command = type.Create<Base>();
+    char* record = static_cast<char*>(dynamic_cast<void*>(command.get()));
     for (const std::string& word : std::vector(words.begin() + 1, words.end())) {
         const size_t equals = word.find('=');
         std::string name = word.substr(0, equals);
         if (!name.empty()) name[0] = static_cast<char>(std::toupper(name[0]));
-        const Field* field = type->FindField(name);
-        char* record = static_cast<char*>(dynamic_cast<void*>(command.get()));
+        const Field* field = type.FindField(name);
         if (equals == word.npos || !field ||
             !ReadMarkup(field->Type(), record + field->Offset, word.substr(equals + 1)))
             throw std::runtime_error(words[0] + " can't take " + word);
     }
+    return command;
+}
+
+std::shared_ptr<const Command> ReadCommand(std::string_view line) {
+    const std::vector<std::string> words = SplitWords(line);
+    const Type* type = words.empty() ? nullptr : FindType(words[0]);
+    if (type && type->IsA(TypeOf<Command>())) return ReadRecord<Command>(*type, words);
+    if (!type || !type->IsA(TypeOf<Event>())) throw std::runtime_error("there is no such command");
+    const auto command = std::make_shared<RunEvent>();
+    command->Event = ReadRecord<Dusktide::Event>(*type, words);
     return command;
 }
 

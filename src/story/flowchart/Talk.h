@@ -17,7 +17,7 @@ namespace Dusktide {
 //     * Build. -> build                  a choice, and the label that it leads to
 //     :build                             a label
 //     -> end                             a jump; "end" is always there
-//     > FadeScreen targetAlpha=0         a command and its fields
+//     > FadeScreen targetAlpha=0         a command or an event, and its fields
 //
 // {Name} in a text is the player's name.
 struct Talk {

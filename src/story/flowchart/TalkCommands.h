@@ -1,6 +1,7 @@
 #pragma once
 
 #include "story/flowchart/Command.h"
+#include "tables/Event.h"
 
 // What .talk files write without a ">".
 
@@ -34,6 +35,14 @@ struct Choose final : Command {
 };
 REFLECT(Choose::Choice, Text, Label)
 REFLECT_DERIVED(Choose, Command, Choices)
+
+// Whatever tables tell the story with can be said here too.
+struct RunEvent final : Command {
+    std::shared_ptr<Dusktide::Event> Event;
+
+    Routine Enter(Flowchart&) const override { return Event->Invoke(); }
+};
+REFLECT_DERIVED(RunEvent, Command, Event)
 
 struct Jump final : Command {
     std::string Label;

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "tables/Event.h"
+
+namespace Dusktide {
+
+struct NewsConfig {
+    std::string Title; // on the studio's desk
+    std::string Type, Content;
+    std::string ConfirmLabel; // unless the usual one will do
+};
+REFLECT(NewsConfig, Title, Type, Content, ConfirmLabel)
+
+// A broadcast, until the player has seen enough.
+struct ShowNews final : Event {
+    Dusktide::NewsConfig NewsConfig;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(ShowNews, Event, NewsConfig)
+
+} // namespace Dusktide

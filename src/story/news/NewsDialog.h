@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "story/events/ShowNews.h"
+#include "ui/Dialog.h"
+
+namespace Dusktide {
+
+// Channel Six. What is read is typed out; a tap shows the rest.
+class NewsDialog final : public Dialog {
+public:
+    static constexpr bool WaitsItsTurn = true;
+
+    Ref<Object> Announcer2, Announcer3; // who reads, before and after a certain evening
+    Ref<Text> Title, Caption, Content;
+    Ref<Button> Tap, Confirm;
+
+protected:
+    void Init(const std::any& userData) override;
+    void OnOpen() override;
+
+private:
+    void Finish();
+
+    NewsConfig m_NewsConfig;
+    Tween m_Typing;
+};
+REFLECT_DERIVED(NewsDialog, Dialog, Announcer2, Announcer3, Title, Caption, Content, Tap, Confirm)
+
+} // namespace Dusktide
