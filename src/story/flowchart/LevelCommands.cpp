@@ -34,6 +34,7 @@ Routine CreateMissile::Enter(Flowchart&) const {
     co_await Completed(load);
     const Ref<MissileController> missile = load.Instance() ? load.Instance()->Get<MissileController>() : nullptr;
     if (!missile) co_return;
+    missile->Owner().SetWorldPosition(StartPoint);
     missile->StartPoint = StartPoint;
     missile->AttackPoint = AttackPoint;
     const auto isOver = [&] { return !missile || missile->IsExplosion; };

@@ -1,5 +1,6 @@
 #include "story/flowchart/Talk.h"
 
+#include "story/events/WorldEvents.h"
 #include "story/flowchart/TalkCommands.h"
 
 #include <gtest/gtest.h>
@@ -18,10 +19,13 @@ The sign said: keep out.
 * Stay. -> again
 = 留下。
 :again
+(2.5) Later.
+= 后来。
+> AddTag tag="Has met Joe"
 -> end
 )",
                                  "Test");
-    ASSERT_EQ(talk.Commands.size(), 4u);
+    ASSERT_EQ(talk.Commands.size(), 6u);
     const auto& hello = dynamic_cast<const Say&>(*talk.Commands[0]);
     EXPECT_EQ(hello.Who, "Ames");
     EXPECT_EQ(hello.Face, "smile");
@@ -32,7 +36,10 @@ The sign said: keep out.
     ASSERT_EQ(question.Choices.size(), 2u);
     EXPECT_EQ(question.Choices[1].Label, "again");
     EXPECT_EQ(talk.Labels.at("again"), 3u);
-    EXPECT_EQ(talk.Labels.at("end"), 4u);
+    EXPECT_EQ(talk.Labels.at("end"), 6u);
+    EXPECT_EQ(dynamic_cast<const SwitchSubTitle&>(*talk.Commands[3]).Time, 2.5f);
+    const auto& event = dynamic_cast<const RunEvent&>(*talk.Commands[4]);
+    EXPECT_EQ(dynamic_cast<const AddTag&>(*event.Event).Tag, "Has met Joe");
 }
 
 TEST(Talk, NamesTheLineThatIsWrong) {
