@@ -61,7 +61,7 @@ static const Frame Everything{
         // Step<class MixSystem>(),
         // Step<class MoleSystem>(),
         Step<class AlertSystem>(),
-        // Step<class EmberSystem>(),
+        Step<class EmberSystem>(),
         Step<class ForceSystem>(),
         // Step<class MinerSystem>(),
         Step<class WitchSystem>(),
@@ -87,7 +87,7 @@ static const Frame Everything{
         Step<class ThunderAreaSystem>(),
         // Step<class ZombieArmorSystem>(),
         // Step<class AmmoBoxLogicSystem>(),
-        // Step<class BoilingWaterSystem>(),
+        Step<class BoilingWaterSystem>(),
         // Step<class ZombieMotherSystem>(),
         Step<class TemporaryArmorSystem>(),
         Group("UnitLogicSystemGroup", {
