@@ -27,6 +27,16 @@ REFLECT(CharacterSkill, Id, Level)
 struct EquipCharacterSkill { // -1: an empty slot
     int SkillA = -1;
     int SkillB = -1;
+
+    // One skill never sits in both.
+    void SetSkillA(int id) { Equip(id, SkillA, SkillB); }
+    void SetSkillB(int id) { Equip(id, SkillB, SkillA); }
+
+private:
+    static void Equip(int id, int& slot, int& other) {
+        if (other == id) other = -1;
+        slot = id;
+    }
 };
 REFLECT(EquipCharacterSkill, SkillA, SkillB)
 

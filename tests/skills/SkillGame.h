@@ -38,7 +38,8 @@ struct SkillGame : LevelGame {
 private:
     SkillBar& Begin(int a, int b) {
         Player().EquipCharacterSkill = {a, b};
-        for (const int id : {a, b}) Player().UnlockSkill(id);
+        for (const int id : {a, b})
+            if (id != -1) Player().UnlockSkill(id);
         AddGoal("never", {{"never", "", GoalType::Comment, {}}});
         Start();
         Frames(60);
