@@ -30,6 +30,11 @@ struct DailyReset {
     int DailySurpriseBlackMarketRefreshCount = 0;
     int DailySurpriseDrawIdeaResetCdCount = 0;
     bool DailySurpriseCanGetDoubleAttendanceReward = true;
+
+    int GetCount(const std::string& name) const {
+        const auto counted = Count.find(name);
+        return counted == Count.end() ? 0 : counted->second;
+    }
 };
 REFLECT(DailyReset, LastResetTime, RemainFreeDiamondClaimCount, Count, QvComicDailies, DailySurpriseLimit5Diamond,
         DailySurprise75Off, MaxPopAdsCount, DailySurpriseMaterialRewardCount, DailySurpriseCombatEnhancementRewardCount,

@@ -4,6 +4,7 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/world/UserDataModifySystem.h"
 #include "game/CenterControlComponent.h"
 #include "playerdata/TestPlayer.h"
 
@@ -15,13 +16,21 @@ namespace Dusktide {
 struct SpecialUnits : testing::Test {
     UserData& Player = NewPlayer();
     Dusktide::Battle Battle;
+    using Finds = std::vector<std::pair<CurrencyType, int64_t>>;
+    Finds Found; // what was dropped for the player
 
     SpecialUnits() {
         CenterControlComponent::LoadResource();
         Player.StatValueDic[StatType::RestoreHealthAfterOutBattle] = 0;
+        m_Listener = UserDataModifySystem::OnCurrencyDrop.Add(
+            nullptr, [this](CurrencyType type, int64_t count, Float3) { Found.emplace_back(type, count); });
     }
+    ~SpecialUnits() override { UserDataModifySystem::OnCurrencyDrop.Remove(m_Listener); }
     bool IsDead(Entity unit) const { return Battle.World.Has<Dead>(unit); }
     void SetHp(Entity unit, float hp) { Battle.World.Edit<HPData>(unit)->Hp.CurrentValue = hp; }
+
+private:
+    int m_Listener;
 };
 
 } // namespace Dusktide
