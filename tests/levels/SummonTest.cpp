@@ -142,26 +142,27 @@ TEST(Summon, WhoeverWasJustSummonedRestsForAsLongAsTheBattleRuns) {
 TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     Summoner game;
     const Float2 at = Camera::Main()->WorldToScreen({0.5f, -4, 0});
-    const auto count = [&] { return game.Zombies(); };
+    const int first = LevelAttempt::Current().LevelAnalyzeData.SummonCount;
+    const auto count = [&] { return LevelAttempt::Current().LevelAnalyzeData.SummonCount - first; };
     EventSystem::Press(0, at);
     game.Frames(2);
     EventSystem::Release(0, at);
-    EXPECT_EQ(count(), 1u) << "a tap answers at once";
+    EXPECT_EQ(count(), 1) << "a tap answers at once";
 
     EventSystem::Press(0, at);
     game.Frames(27);
-    EXPECT_EQ(count(), 1u);
+    EXPECT_EQ(count(), 1);
     game.Frames(15);
-    EXPECT_GT(count(), 5u) << "holding still goes on summoning";
+    EXPECT_GT(count(), 5) << "holding still goes on summoning";
     auto lock = std::make_unique<StoryLock>();
-    const size_t whileLed = count();
+    const int whileLed = count();
     game.Frames(5);
     EXPECT_EQ(count(), whileLed) << "the story leads";
     lock.reset();
     EventSystem::Release(0, at);
     game.Frames(2);
 
-    const int before = LevelAttempt::Current().LevelAnalyzeData.SummonCount; // some may fall meanwhile
+    const int before = count();
     const Float3 from = SpawnQuad::Instance().CameraTarget->WorldPosition();
     EventSystem::Press(0, at);
     for (int step = 1; step <= 10; ++step) {
@@ -171,7 +172,7 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     EventSystem::Release(0, at - Float2{0, 200});
     game.Frames(2);
     EXPECT_GT(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, from.Y + 1);
-    EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.SummonCount, before) << "a drag summons nobody";
+    EXPECT_EQ(count(), before) << "a drag summons nobody";
 
     for (const auto& [notch, bound] : {std::pair(1.0f, 7.0f), {-1.0f, 14.0f}}) {
         for (int i = 0; i < 40; ++i) EventSystem::Wheel(at, notch);
