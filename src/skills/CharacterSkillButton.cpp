@@ -74,8 +74,6 @@ void CharacterSkillButton::Begin(const AssetHandle& load) {
         KorvaneFramework::Log::Error("The skill {0} has no logic or no numbers; it can't be used.", m_SkillId);
         return OnSkillCancel();
     }
-    constexpr float inFrontOfTheField = -1;
-    logic->Owner().SetWorldPosition({0, 0, inFrontOfTheField});
     logic->SkillPara = m_Step->Para;
     logic->CharacterSkillButton = this;
     if (!m_Config->IsPromptUse) return;
