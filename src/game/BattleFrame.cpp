@@ -59,7 +59,7 @@ static const Frame Everything{
     Group("BattleCalcSystemGroup", {
         Step<class AreaSystem>(),
         // Step<class MixSystem>(),
-        // Step<class MoleSystem>(),
+        Step<class MoleSystem>(),
         Step<class AlertSystem>(),
         Step<class EmberSystem>(),
         Step<class ForceSystem>(),
@@ -85,7 +85,7 @@ static const Frame Everything{
         // Step<class DogTrackerSystem>(),
         // Step<class ZombieNestSystem>(),
         Step<class ThunderAreaSystem>(),
-        // Step<class ZombieArmorSystem>(),
+        Step<class ZombieArmorSystem>(),
         // Step<class AmmoBoxLogicSystem>(),
         Step<class BoilingWaterSystem>(),
         // Step<class ZombieMotherSystem>(),
@@ -106,7 +106,7 @@ static const Frame Everything{
             // Step<class PhantomMysteryUnitSystem>(),
             // Step<class LifeControlWitchUnitSystem>(),
         }),
-        // Step<class ZombieHouseflySystem>(),
+        Step<class ZombieHouseflySystem>(),
         Group("BuffUpdateSystemGroup", {
             Step<class HealBuffSystem>(),
             Step<class LockHpBuffSystem>(),
