@@ -4,6 +4,7 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "home/MotherBaseController.h"
 #include "home/MotherBaseEmptyBuilding.h"
+#include "home/team/EditTeamWindow.h"
 #include "home/windows/StoreWindow.h"
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
@@ -43,6 +44,7 @@ void HomeMenu::OnUpdate() {
     StoreInBattle->SetActive(hasHome && attempt.IsLevelStart && !isAgainstTheClock);
     const bool canBuy = StoreWindow::CanBuy(UpgradeType::Ability) || StoreWindow::CanBuy(UpgradeType::Physique);
     for (const Ref<Object>& tip : StoreTips) tip->SetActive(canBuy);
+    TeamTip->SetActive(EditTeamWindow::HasNews());
 }
 
 bool HomeMenu::ProcessLockEvent() {
