@@ -58,7 +58,7 @@ static const Frame Everything{
     Step<class SyncUnitStatusSystem>(),
     Group("BattleCalcSystemGroup", {
         Step<class AreaSystem>(),
-        // Step<class MixSystem>(),
+        Step<class MixSystem>(),
         Step<class MoleSystem>(),
         Step<class AlertSystem>(),
         Step<class EmberSystem>(),
@@ -83,12 +83,12 @@ static const Frame Everything{
         Step<class WitchUnitSystem>(),
         Step<class ZombieMudSystem>(),
         // Step<class DogTrackerSystem>(),
-        // Step<class ZombieNestSystem>(),
+        Step<class ZombieNestSystem>(),
         Step<class ThunderAreaSystem>(),
         Step<class ZombieArmorSystem>(),
         // Step<class AmmoBoxLogicSystem>(),
         Step<class BoilingWaterSystem>(),
-        // Step<class ZombieMotherSystem>(),
+        Step<class ZombieMotherSystem>(),
         Step<class TemporaryArmorSystem>(),
         Group("UnitLogicSystemGroup", {
             // Step<class HeroSystem>(),
