@@ -42,7 +42,8 @@ void HomeMenu::OnUpdate() {
     const LevelAttempt& attempt = LevelAttempt::Current();
     const bool isAgainstTheClock = attempt.Level && attempt.Level->LevelType == LevelType::Challenge;
     StoreInBattle->SetActive(hasHome && attempt.IsLevelStart && !isAgainstTheClock);
-    const bool canBuy = StoreWindow::CanBuy(UpgradeType::Ability) || StoreWindow::CanBuy(UpgradeType::Physique);
+    using enum UpgradeType;
+    const bool canBuy = StoreWindow::CanBuy(Ability) || StoreWindow::CanBuy(Physique) || StoreWindow::CanBuy(Skill);
     for (const Ref<Object>& tip : StoreTips) tip->SetActive(canBuy);
     TeamTip->SetActive(EditTeamWindow::HasNews());
 }

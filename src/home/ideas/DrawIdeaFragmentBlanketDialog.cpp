@@ -30,7 +30,7 @@ void DrawIdeaFragmentBlanketDialog::ShowCard(Object& card, DrawIdeaPerson person
                                              int fragments) {
     card.Name = EnumName(person);
     card.SetActive(true);
-    card.Find<Image>("Portrait/Face")->Sprite = SpriteAtlas::Find(config.CharacterSprite);
+    card.Find<Image>("Portrait/Face")->Sprite = SpriteAtlas::Find(config.CharacterSprites.front());
     card.Find<Text>("Name")->Content = config.Name;
     const std::string manner = Format("[DrawIdeaFragmentBlanketDialog.{0}]", EnumName(person));
     card.Find<Text>("Manner")->Content = Game::Localization->GetScriptString(manner);
