@@ -103,7 +103,7 @@ static const Frame Everything{
             Step<class AntiZombieSquadSystem>(),
             // Step<class MetalTorrentUnitSystem>(),
             Step<class LogisticsMedicUnitSystem>(),
-            // Step<class PhantomMysteryUnitSystem>(),
+            Step<class PhantomMysteryUnitSystem>(),
             // Step<class LifeControlWitchUnitSystem>(),
         }),
         Step<class ZombieHouseflySystem>(),
