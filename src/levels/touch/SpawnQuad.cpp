@@ -17,8 +17,7 @@ bool CanControl() { return !StoryLock::Holds(StoryLock::Touch); }
 
 float ClampSize(float size) {
     constexpr float farthestOnMap = 15;
-    const auto* map = LevelScene::Current.Get();
-    const float farthest = map && map->Owner().IsActiveInHierarchy()
+    const float farthest = LevelScene::IsLevelMapVisible()
                                ? farthestOnMap
                                : std::min(SpawnQuad::HalfWidth, SpawnQuad::HalfHeight) - 1;
     if (!(size <= farthest)) size = farthest;
