@@ -101,7 +101,7 @@ static const Frame Everything{
             // Step<class KnightThugUnitSystem>(),
             // Step<class SilentLadyUnitSystem>(),
             Step<class AntiZombieSquadSystem>(),
-            // Step<class MetalTorrentUnitSystem>(),
+            Step<class MetalTorrentUnitSystem>(),
             Step<class LogisticsMedicUnitSystem>(),
             Step<class PhantomMysteryUnitSystem>(),
             // Step<class LifeControlWitchUnitSystem>(),
