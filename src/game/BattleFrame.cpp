@@ -127,7 +127,7 @@ static const Frame Everything{
         Step<class DamageSystem>(),
         Step<class EnergyNucleationSystem>(),
         Step<class FirstAidKitLogicSystem>(),
-        // Step<class TransportCarrierSystem>(),
+        Step<class TransportCarrierSystem>(),
     }),
     Step<class EntityBattlePowerSystem>(),
     Group("EcsParticleSystemGroup", {
