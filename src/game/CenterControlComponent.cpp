@@ -18,7 +18,6 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/SplashComponent.h"
-#include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
@@ -157,7 +156,7 @@ void CenterControlComponent::NextFlowchart() {
         const auto lookClosely = [] { SpawnQuad::Instance().SetVirtualCameraOrthographicSize(11); };
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(prologue), {.OnLoadComplete = lookClosely});
     } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
-        LevelSystem::EnterMotherBase(&LevelStory::TellMissed);
+        LevelSystem::EnterMotherBase();
     } else {
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(first));
     }

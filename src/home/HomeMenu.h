@@ -15,7 +15,6 @@ public:
     Ref<Button> LevelMapButton, MotherBaseButton;
     Ref<Object> StoreInBattle;
     std::vector<Ref<Object>> StoreTips; // an upgrade can be paid
-    Ref<Object> TeamTip;
 
 protected:
     void OnCreate() override;
@@ -24,6 +23,6 @@ protected:
 private:
     static bool ProcessLockEvent(); // the player has to build something first, and is shown what
 };
-REFLECT_DERIVED(HomeMenu, Component, Bar, Counters, LevelMapButton, MotherBaseButton, StoreInBattle, StoreTips, TeamTip)
+REFLECT_DERIVED(HomeMenu, Component, Bar, Counters, LevelMapButton, MotherBaseButton, StoreInBattle, StoreTips)
 
 } // namespace Dusktide

@@ -20,10 +20,9 @@ int ZombieDetailData::NeedExp() const {
 
 bool ZombieDetailData::CanUpgrade() const {
     const int need = NeedExp();
-    const UserData& player = UserData::Instance();
-    const bool isAtLimit = static_cast<float>(Level) >= player.GetStatValue(StatType::ZombieMaxLevel);
-    if (isAtLimit || Level >= NumericalSetup::ZombieMaxLevel || need == 0 || CurrentExp < need) return false;
+    if (Level >= NumericalSetup::ZombieMaxLevel || need == 0 || CurrentExp < need) return false;
     const auto [inspiration, stardust] = GetUpgradeCost();
+    const UserData& player = UserData::Instance();
     return player.CanAfford(CurrencyType::Inspiration, inspiration) &&
            player.CanAfford(CurrencyType::Stardust, stardust);
 }

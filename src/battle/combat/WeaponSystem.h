@@ -22,7 +22,7 @@ public:
 private:
     void OnUpdate() override;
     void SwitchHands();
-    void Carry();
+    void CarryOnBacks();
     void BeginAttacks();
     void Swing();
     void Thrust();

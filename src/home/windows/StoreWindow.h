@@ -7,23 +7,18 @@
 
 namespace Dusktide {
 
-// An upgrade or a skill on the tree that grows out of the player's head.
+// An upgrade on the tree that grows out of the player's head.
 class Milestone final : public Component {
 public:
     Ref<Image> Glow, Icon;
     Ref<Object> Lock;
-    Ref<Text> Count;
+    Ref<Text> Count; // of levels that open it
 
-    struct Value {
-        std::string Icon;
-        int UnlockLevel; // of levels that open it; 0: no say
-    };
-    enum class State { Open, Next, Locked };
-    void Show(const Value& value, State state);
+    void Show(const UpgradeEffectConfig& upgrade, bool isOpen, bool isNext);
 };
 REFLECT_DERIVED(Milestone, Component, Glow, Icon, Lock, Count)
 
-// The player's own upgrades: mind, body and skills. It can be opened in battle too, which then runs slowly.
+// The player's own upgrades: mind and body. It can be opened in battle too, which then runs slowly.
 class StoreWindow final : public Windows {
 public:
     Ref<Object> Scenery; // not in battle
@@ -31,7 +26,7 @@ public:
     Ref<ScrollRect> Items;
     std::vector<Ref<Toggle>> Toggles; // by upgrade type
     Ref<Text> Title, Level, Source;   // of the tab; where its currency comes from
-    Ref<Object> Next;                 // the upgrade that opens next; skills have none
+    Ref<Object> Next;                 // the upgrade that opens next
     Ref<Text> NextDesc, NextCount;
     Ref<Image> NextIcon, NextFill;
     std::vector<Ref<Milestone>> Milestones;
@@ -47,10 +42,8 @@ protected:
 private:
     void Select(UpgradeType type);
     void RefreshUpgradeItem(UpgradeType type);
-    void RefreshCharacterSkill();
     void RefreshUpgradeHeader(UpgradeType type);
-    void RefreshNext(UpgradeType type, const UpgradeEffectConfig* next);
-    void ShowMilestones(const std::vector<Milestone::Value>& values, ptrdiff_t open, bool hasNext);
+    void ShowMilestones(const std::vector<const UpgradeEffectConfig*>& upgrades, int total);
     void OnBought(const UpgradeEffectConfig& upgrade);
 
     UpgradeType m_CurrentUpgradeType = UpgradeType::Ability;

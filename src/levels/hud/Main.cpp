@@ -12,7 +12,6 @@
 #include "framework/net/ServerComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/PauseMenu.h"
-#include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -156,7 +155,7 @@ void Main::OnUpdate() {
     const bool isInLevel = LevelAttempt::Current().IsInLevel;
     EnergyCounter->SetActive(isInLevel);
     TeamPanel->SetActive(isInLevel);
-    Field->Owner().SetActive(isInLevel || LevelScene::IsLevelMapVisible());
+    Field->Owner().SetActive(isInLevel);
     Object& power = *PlayerBattlePowerText->Owner().Parent();
     if (!isInLevel && !power.IsActive()) RefreshPlayerBattlePower();
     power.SetActive(!isInLevel);
