@@ -18,6 +18,7 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/SplashComponent.h"
+#include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
@@ -156,7 +157,7 @@ void CenterControlComponent::NextFlowchart() {
         const auto lookClosely = [] { SpawnQuad::Instance().SetVirtualCameraOrthographicSize(11); };
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(prologue), {.OnLoadComplete = lookClosely});
     } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
-        LevelSystem::EnterMotherBase();
+        LevelSystem::EnterMotherBase(&LevelStory::TellMissed);
     } else {
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(first));
     }

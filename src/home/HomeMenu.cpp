@@ -4,6 +4,7 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "home/MotherBaseController.h"
 #include "home/MotherBaseEmptyBuilding.h"
+#include "home/team/EditTeamWindow.h"
 #include "home/windows/StoreWindow.h"
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
@@ -41,8 +42,10 @@ void HomeMenu::OnUpdate() {
     const LevelAttempt& attempt = LevelAttempt::Current();
     const bool isAgainstTheClock = attempt.Level && attempt.Level->LevelType == LevelType::Challenge;
     StoreInBattle->SetActive(hasHome && attempt.IsLevelStart && !isAgainstTheClock);
-    const bool canBuy = StoreWindow::CanBuy(UpgradeType::Ability) || StoreWindow::CanBuy(UpgradeType::Physique);
+    using enum UpgradeType;
+    const bool canBuy = StoreWindow::CanBuy(Ability) || StoreWindow::CanBuy(Physique) || StoreWindow::CanBuy(Skill);
     for (const Ref<Object>& tip : StoreTips) tip->SetActive(canBuy);
+    TeamTip->SetActive(EditTeamWindow::HasNews());
 }
 
 bool HomeMenu::ProcessLockEvent() {

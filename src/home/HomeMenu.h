@@ -15,6 +15,7 @@ public:
     Ref<Button> LevelMapButton, MotherBaseButton;
     Ref<Object> StoreInBattle;
     std::vector<Ref<Object>> StoreTips; // an upgrade can be paid
+    Ref<Object> TeamTip;
 
 protected:
     void OnCreate() override;
@@ -23,6 +24,6 @@ protected:
 private:
     static bool ProcessLockEvent(); // the player has to build something first, and is shown what
 };
-REFLECT_DERIVED(HomeMenu, Component, Bar, Counters, LevelMapButton, MotherBaseButton, StoreInBattle, StoreTips)
+REFLECT_DERIVED(HomeMenu, Component, Bar, Counters, LevelMapButton, MotherBaseButton, StoreInBattle, StoreTips, TeamTip)
 
 } // namespace Dusktide

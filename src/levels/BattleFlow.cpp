@@ -23,6 +23,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/Windows.h"
 #include "ui/hud/HUDComponent.h"
 
 #include <algorithm>
@@ -46,7 +47,10 @@ GoalComponent& Goals() { return *KorvaneGame::Game::Goal; }
 bool Decide(std::string_view how) {
     LevelAttempt& attempt = LevelAttempt::Current();
     attempt.IsLevelStart = false;
-    if (attempt.Level && !attempt.IsDecided) return attempt.IsDecided = true;
+    if (attempt.Level && !attempt.IsDecided) {
+        Windows::HideAll();
+        return attempt.IsDecided = true;
+    }
     Log::Debug("The battle is over already; it can't be {0} too.", how);
     return false;
 }

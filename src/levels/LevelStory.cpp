@@ -2,7 +2,9 @@
 
 #include "framework/utility/Coroutine.h"
 #include "playerdata/PlayerSave.h"
+#include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/levels/ChapterDatabase.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -59,6 +61,15 @@ void LevelStory::TellOnce(const LevelDataConfig& level, TriggerTime time, std::f
         if (isWorthSaving) PlayerSave::SaveGame();
         if (then) then();
     });
+}
+
+void LevelStory::TellMissed() {
+    const UserData& player = UserData::Instance();
+    for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
+        for (const LevelDataConfig& level : chapter.Levels)
+            if (player.GetCompleteLevelDetail(level.Id) && !level.OnLevelCompleteExitEvents.empty() &&
+                !player.LevelEventHasTrigger(level.Id, TriggerTime::OnLevelCompleteExit))
+                return TellOnce(level, TriggerTime::OnLevelCompleteExit, &TellMissed);
 }
 
 } // namespace Dusktide

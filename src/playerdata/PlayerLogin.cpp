@@ -12,13 +12,13 @@ using namespace KorvaneFramework::Runtime;
 namespace {
 
 constexpr const char* LoginFile = "TempAccount";
-bool s_IsNewAccount = false; // made in this run, so that no server can know it
 
 SaveComponent& LoginFiles() { return *KorvaneFramework::Runtime::Game::GetFrameworkComponent<SaveComponent>(); }
 
-void Keep(std::string id) {
+void Keep(std::string id, bool isNew) {
     UserLoginData& login = UserLoginData::Instance();
     login.LoginId = std::move(id);
+    login.IsNew = isNew;
     for (int copy = 0; copy < 2; ++copy) LoginFiles().BinarySave(LoginFile, login); // the first stays as the backup
 }
 
@@ -43,20 +43,16 @@ std::string IdOfNewestSave() {
 
 void PlayerLogin::FindAccount() {
     auto login = LoginFiles().BinaryLoad<UserLoginData>(LoginFile);
-    s_IsNewAccount = false;
     if (login && !login->LoginId.empty()) return UserLoginData::Load(std::move(login.Object));
     if (std::string id = IdOfNewestSave(); !id.empty()) {
         KorvaneFramework::Log::Warning("The login can't be read; the newest save tells whose it is.");
-        return Keep(std::move(id));
+        return Keep(std::move(id), false);
     }
     UserLoginData::Instance().LoginId.clear();
     if (login.State == SaveState::Missing) BeginAnew();
 }
 
-void PlayerLogin::BeginAnew() {
-    s_IsNewAccount = true;
-    Keep(UserLoginData::NewId());
-}
+void PlayerLogin::BeginAnew() { Keep(UserLoginData::NewId(), true); }
 
 void PlayerLogin::FindPlayer(const Tracked* owner, Answer answer) {
     if (UserLoginData::Instance().LoginId.empty()) FindAccount();
@@ -69,7 +65,10 @@ void PlayerLogin::FindPlayer(const Tracked* owner, Answer answer) {
         const bool isNewer = uploaded && uploaded->CloudSaveTimes > saved->CloudSaveTimes;
         return answer(Finding::KnownFromCopy, std::move(isNewer ? uploaded : saved.Object));
     }
-    if (s_IsNewAccount) return answer(Finding::New, nullptr);
+    if (UserLoginData::Instance().IsNew) {
+        Keep(id, false);
+        return answer(Finding::New, nullptr);
+    }
 
     const bool isDamaged = saved.State == SaveState::Unusable;
     PlayerSave::CheckCloudSaveData(

@@ -9,6 +9,7 @@ namespace Dusktide {
 class UserLoginData : public KorvaneFramework::Runtime::Singleton<UserLoginData> {
 public:
     std::string LoginId; // names the player's save too
+    bool IsNew = false;  // nobody has played under it yet, so that no server can know it
 
     static void Load(std::unique_ptr<UserLoginData> data) { Install(std::move(data)); }
 
@@ -21,6 +22,6 @@ private:
     friend Engine::Construct;
     UserLoginData() = default;
 };
-REFLECT(UserLoginData, LoginId)
+REFLECT(UserLoginData, LoginId, IsNew)
 
 } // namespace Dusktide

@@ -20,9 +20,10 @@ int ZombieDetailData::NeedExp() const {
 
 bool ZombieDetailData::CanUpgrade() const {
     const int need = NeedExp();
-    if (Level >= NumericalSetup::ZombieMaxLevel || need == 0 || CurrentExp < need) return false;
-    const auto [inspiration, stardust] = GetUpgradeCost();
     const UserData& player = UserData::Instance();
+    const bool isAtLimit = static_cast<float>(Level) >= player.GetStatValue(StatType::ZombieMaxLevel);
+    if (isAtLimit || Level >= NumericalSetup::ZombieMaxLevel || need == 0 || CurrentExp < need) return false;
+    const auto [inspiration, stardust] = GetUpgradeCost();
     return player.CanAfford(CurrencyType::Inspiration, inspiration) &&
            player.CanAfford(CurrencyType::Stardust, stardust);
 }

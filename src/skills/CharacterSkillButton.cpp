@@ -6,6 +6,7 @@
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
+#include "framework/utility/Coroutine.h"
 #include "playerdata/UserData.h"
 #include "skills/SkillLogic.h"
 #include "tables/ConfigComponent.h"
@@ -74,13 +75,11 @@ void CharacterSkillButton::Begin(const AssetHandle& load) {
         KorvaneFramework::Log::Error("The skill {0} has no logic or no numbers; it can't be used.", m_SkillId);
         return OnSkillCancel();
     }
-    constexpr float inFrontOfTheField = -1;
-    logic->Owner().SetWorldPosition({0, 0, inFrontOfTheField});
     logic->SkillPara = m_Step->Para;
     logic->CharacterSkillButton = this;
     if (!m_Config->IsPromptUse) return;
     ShowEffect(0.7f);
-    TweenValue(logic, 0, 1, 0, [](float) {}).OnComplete([logic] { logic->OnPromptUse(); });
+    logic->Start(KorvaneFramework::Runtime::Utility::Coroutine::NextFrameMethod([logic] { logic->OnPromptUse(); }));
 }
 
 // To take back a skill that has struck already is no way around its cool-down: releasing it counts as the use.

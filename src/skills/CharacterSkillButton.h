@@ -48,10 +48,11 @@ private:
     const CharacterSkillConfig* m_Config = nullptr;
     const SkillUpgradeConfig* m_Step = nullptr; // what it can at its level
     AssetHandle m_SkillObject;
-    float m_ColdDownTime = 0;          // after a use
+    float m_ColdDownTime = 0;           // after a use
     float m_Total = 0, m_Remaining = 0; // of the running cool-down
     bool m_IsSealed = false;
 };
-REFLECT_DERIVED(CharacterSkillButton, Component, Icon, Button, Active, LockMask, LockIcon, ColdDown, ColdDownTime, Effect)
+REFLECT_DERIVED(CharacterSkillButton, Component, Icon, Button, Active, LockMask, LockIcon, ColdDown, ColdDownTime,
+                Effect)
 
 } // namespace Dusktide

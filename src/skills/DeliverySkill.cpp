@@ -27,9 +27,9 @@ struct DeliveryPara final : CharacterSkillPara {
     float DeliveryTime = 0;            // seconds on the way
 
     std::vector<std::string> GetPara() const override {
-        return {Format("{0:F1}", Radius), Format("{0:F1}", MaxRadius), std::to_string(DeliveryNumber),
-                Format("{0:F1}", WaitSelectTargetPosTime), Format("{0:F1}", TargetPosRadius),
-                Format("{0:F1}", DeliveryTime)};
+        return {Format("{0:F1}", Radius),          Format("{0:F1}", MaxRadius),
+                std::to_string(DeliveryNumber),    Format("{0:F1}", WaitSelectTargetPosTime),
+                Format("{0:F1}", TargetPosRadius), Format("{0:F1}", DeliveryTime)};
     }
 };
 REFLECT_DERIVED(DeliveryPara, CharacterSkillPara, Radius, MaxRadius, DeliveryNumber, WaitSelectTargetPosTime,

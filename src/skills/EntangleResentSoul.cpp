@@ -15,6 +15,8 @@ REFLECT_DERIVED(EntangleResentSoulPara, CharacterSkillPara, DamageEnemyHpProport
 
 // A ghost goes from there and haunts an enemy.
 class EntangleResentSoul final : public SkillLogic<EntangleResentSoulPara> {
+    float Radius() const override { return 0.8f; } // of the grave
+
     void OnPointerClick(Float2 at) override {
         FindEntityAddSkillEffect({at.X, at.Y, 0}, {Para().DamageEnemyHpProportion, Para().DamageContinueTime});
         LeaveEffect(at);

@@ -44,9 +44,7 @@ void SkillDetailDialog::UpdateData() {
 }
 
 // Money may come in while the player looks.
-void SkillDetailDialog::OnUpdate() {
-    UpgradeButton->Interactable = CharacterSkillUpgradeItem::GetCanAfford(*m_Skill);
-}
+void SkillDetailDialog::OnUpdate() { UpgradeButton->Interactable = CharacterSkillUpgradeItem::GetCanAfford(*m_Skill); }
 
 void SkillDetailDialog::Upgrade() {
     UserData& player = UserData::Instance();

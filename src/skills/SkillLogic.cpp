@@ -57,12 +57,15 @@ void SkillLogicBase::OnStart() {
 void SkillLogicBase::OnUpdate() {
     if (!m_IsAiming) return;
     const Float2 at = m_Finger.value_or(SpawnQuad::Instance().CameraTarget->WorldPosition().Xy());
-    Owner().SetWorldPosition({at.X, at.Y, Owner().WorldPosition().Z});
+    MoveTo(at);
 }
+
+// In front of all that can be touched on the field, such as the places where nobody may be summoned.
+void SkillLogicBase::MoveTo(Float2 at) { Owner().SetWorldPosition({at.X, at.Y, -9}); }
 
 Tween SkillLogicBase::Strike(Float2 at) {
     m_IsAiming = false;
-    Owner().SetWorldPosition({at.X, at.Y, 0});
+    MoveTo(at);
     Game::Audio->PlayUISound(AudioEnum::UISound_SkillEffect);
     KillTweens(&Range->Owner());
     Range->SetAlpha(1);

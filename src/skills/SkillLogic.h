@@ -37,11 +37,12 @@ protected:
     static void SetRadius(Image& circle, float radius);
     Tween Strike(Float2 at); // from now on the mark stays there; it shoots up, which takes as long as the tween
     void LeaveEffect(Float2 at) const;
-    void LetGo();            // taps summon zombies again, though it isn't over
-    void OnSkillUse();       // the effect is given: the cool-down begins, and the use counts
+    void LetGo();      // taps summon zombies again, though it isn't over
+    void OnSkillUse(); // the effect is given: the cool-down begins, and the use counts
     void Dispose();
 
 private:
+    void MoveTo(Float2 at);
     std::optional<Float2> m_Finger; // that may still become a tap
     bool m_IsAiming = true;
 };

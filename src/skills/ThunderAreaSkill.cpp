@@ -20,8 +20,9 @@ struct ThunderAreaPara final : CharacterSkillPara {
     int MaxBurstNumber = 0;                          // the last of these ends the storm
 
     std::vector<std::string> GetPara() const override {
-        return {Format("{0:F1}", ThunderDamage), std::to_string(Radius),          Format("{0:F1}", AreaLifeTime),
-                Format("{0:F1}", AreaAtk),       Format("{0:F}", AtkBurstProbability), Format("{0:F1}", AreaBurstAtk),
+        return {Format("{0:F1}", ThunderDamage),      std::to_string(Radius),
+                Format("{0:F1}", AreaLifeTime),       Format("{0:F1}", AreaAtk),
+                Format("{0:F}", AtkBurstProbability), Format("{0:F1}", AreaBurstAtk),
                 std::to_string(MaxBurstNumber)};
     }
 };

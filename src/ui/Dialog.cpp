@@ -51,13 +51,14 @@ void Dialog::Load(const Type& type, Object* parent, const DialogDataPtr& data) {
     });
 }
 
-void Dialog::Show(Object& instance, const DialogData& data) {
+void Dialog::Show(Object& instance, DialogData& data) {
     auto* dialog = instance.Get<Dialog>();
     if (!dialog) {
         *data.IsOpen = false;
         return Log::Error("The dialog template {0} has no dialog on it.", instance.Name);
     }
     dialog->m_IsOpen = data.IsOpen;
+    data.IsShown = true;
     Guard("Init of a dialog", [&] { dialog->Init(data.UserData); });
     for (const Callback& callback : data.OpenCallback)
         if (*data.IsOpen) Guard("opener of a dialog", [&] { callback(*dialog); });

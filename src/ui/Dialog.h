@@ -58,6 +58,9 @@ private:
         std::any UserData;
         std::vector<Callback> OpenCallback;
         std::shared_ptr<bool> IsOpen = std::make_shared<bool>(true);
+        bool IsShown = false;
+
+        ~DialogData() { *IsOpen &= IsShown; } // whoever waits for one that never came goes on
     };
     using DialogDataPtr = std::shared_ptr<DialogData>;
 
@@ -68,7 +71,7 @@ private:
     static DialogHandle Open(bool waitsItsTurn, const Type& type, Object* parent, std::any userData, Callback callback);
     static Routine LoadAfter(DialogHandle previous, const Type& type, Ref<Object> parent, DialogDataPtr data);
     static void Load(const Type& type, Object* parent, const DialogDataPtr& data);
-    static void Show(Object& instance, const DialogData& data);
+    static void Show(Object& instance, DialogData& data);
 
     static inline std::map<const Type*, DialogDataPtr> s_DialogDic; // those that are loading
     static inline DialogHandle s_LastInTurn;

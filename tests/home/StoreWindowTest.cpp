@@ -1,5 +1,5 @@
-#include "home/HomeGame.h"
 #include "home/windows/StoreWindow.h"
+#include "home/HomeGame.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "ui/announcements/NewUpgradeEffectDialog.h"

@@ -62,6 +62,7 @@ struct PlayerLoginTest : testing::Test {
     // Two evenings, each with its save.
     void Play() {
         PlayerLogin::FindAccount();
+        PlayerLogin::FindPlayer(nullptr, [](Finding, std::unique_ptr<UserData>) {});
         UserData& player = NewPlayer();
         player.PlayerId = Id();
         for (const int money : {1, 2}) {
@@ -135,6 +136,7 @@ TEST_F(PlayerLoginTest, WhatCantBeReadNeverCountsAsIfItWerentThere) {
 }
 
 TEST_F(PlayerLoginTest, ANewAccountNeedsNoServerAndLeavesTheOldOneAlone) {
+    PlayerLogin::FindAccount(); // and the player closes the game on the title screen
     EXPECT_EQ(Start(), "New");
     EXPECT_EQ(Asked, 0);
 

@@ -4,6 +4,8 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Armor.h"
 #include "engine/ecs/Transform.h"
+#include "engine/ui/Collider2D.h"
+#include "skills/SkillLogic.h"
 #include "tables/ConfigComponent.h"
 
 // What each skill does to a few units.
@@ -48,6 +50,9 @@ TEST(MoveToTargetPoint, SendsOnlyTheChosen) {
     SkillGame game(0);
     const Float2 there = game.Middle + Float2{0, 5};
     const Entity chosen = game.Zombie(), other = game.Zombie(game.Middle + Float2{0, -4});
+    Object& closed = SkillLogicBase::Scene().AddChild("Closed"); // where nobody may be summoned
+    closed.Add<BoxCollider2D>().Size = {3, 3};
+    closed.SetWorldPosition({there.X, there.Y, 0});
     game.Frames(2);
     game.Tap(game.A);
     game.Tap(game.Middle);
@@ -115,12 +120,15 @@ struct Delivery : testing::Test {
     std::vector<Entity> Zombies;
 
     Delivery() {
-        for (int i = 0; i < 7; ++i) Zombies.push_back(Game.Zombie(Game.Middle + Float2{0, 0.2f * static_cast<float>(i)}));
+        for (int i = 0; i < 7; ++i)
+            Zombies.push_back(Game.Zombie(Game.Middle + Float2{0, 0.2f * static_cast<float>(i)}));
         Game.Frames();
         Game.Tap(Game.A);
         Game.Tap(Game.Middle);
     }
-    auto Held() const { return std::ranges::count_if(Zombies, [](Entity zombie) { return Has<Dizziness>(zombie); }); }
+    auto Held() const {
+        return std::ranges::count_if(Zombies, [](Entity zombie) { return Has<Dizziness>(zombie); });
+    }
 };
 
 TEST_F(Delivery, BringsAFewToTheSecondTap) {
@@ -139,7 +147,10 @@ TEST_F(Delivery, LetsEverybodyGoWhenNothingComesOfIt) {
     const struct {
         const char* Why;
         std::function<void()> End;
-    } cases[] = {{"too far", [&] { Game.Tap(Game.Middle + Float2{0, 12.5f}); }},
+    } cases[] = {{"too far",
+                  [&] {
+                      Game.Tap(Game.Middle + Float2{0, 12.5f});
+                  }},
                  {"taken back", [&] { Game.Tap(Game.A); }},
                  {"too late", [&] { Game.Seconds(8.1f); }}};
     for (const auto& test : cases) {

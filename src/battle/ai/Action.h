@@ -66,8 +66,7 @@ struct AttackAction {
     Dusktide::AttackStatus AttackStatus;
     float AttackAnimTime; // left of the current blow
     bool IsRange;
-    bool IsAttack;    // only in the frame in which a blow is struck
-    bool IsClosingIn; // near the target, with no wall between them
+    bool IsAttack; // only in the frame in which a blow is struck
 
     void SwitchTarget(Entity target) {
         Target = target;

@@ -56,8 +56,9 @@ void ForceSystem::Throw(float dt) {
         at.Value += flight.Velocity * dt;
         flight.Velocity += Constant::Gravity * dt;
     });
-    ForEach(Without<IsHit>, [](Entity thrown, const Parabolic& flight, const Translation& at, const GroundY& ground) {
+    ForEach(Without<IsHit>, [](Entity thrown, const Parabolic& flight, Translation& at, const GroundY& ground) {
         if (at.Value.Y >= ground.Value || flight.Velocity.Y >= 0) return;
+        at.Value.Z = at.Value.Y * Constant::YRatio; // it lies among those who stand there
         Commands().Add<OnHit>(thrown);
         Commands().Add<IsHit>(thrown);
     });

@@ -111,6 +111,12 @@ bool Holds(Entity holder, Entity weapon) {
     return link && (link->WeaponEntity == weapon || link->SecondaryWeaponEntity == weapon);
 }
 
+// The holder's attack is that of what is in hand.
+int AttackOf(Entity gun, const WeaponData& weapon, const AttackData& holder) {
+    const LinkWeaponData* link = TryGet<LinkWeaponData>(weapon.Parent);
+    return link && link->SecondaryWeaponEntity == gun ? weapon.WeaponAtk : holder.WeaponAtk;
+}
+
 } // namespace
 
 // Aims, fires and reloads guns, and steers the bullets that follow their targets.
@@ -177,7 +183,7 @@ void GunSystem::Fire() {
                 const Shot shot{.Shooter = weapon.Parent,
                                 .Target = action ? action->Target : Entity(),
                                 .Buffs = buffs ? buffs->BuffEntity : Entity(),
-                                .Atk = attack->WeaponAtk,
+                                .Atk = AttackOf(entity, weapon, *attack),
                                 .Team = team->Value,
                                 .Muzzle = world.Value.Position() + aim * muzzle,
                                 .Direction = direction,

@@ -64,7 +64,7 @@ bool WeaponSystem::IsInHand(Entity weapon, const WeaponData& data) {
 void WeaponSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
     SwitchHands();
-    CarryOnBacks();
+    Carry();
     BeginAttacks();
     Swing();
     Thrust();
@@ -84,13 +84,18 @@ void WeaponSystem::SwitchHands() {
     });
 }
 
-void WeaponSystem::CarryOnBacks() {
+void WeaponSystem::Carry() {
     ForEach([](Entity weapon, const WeaponData& data, Translation& at, Rotation& rotation) {
         const LinkWeaponData* link = TryGet<LinkWeaponData>(data.Parent);
         const BoneData* bones = TryGet<BoneData>(data.Parent);
         if (!link || link->SecondaryWeaponEntity != weapon || !bones || Has<Dead>(data.Parent)) return;
         at.Value = bones->BackPos + Float3{0, 0, 0.1f};
         rotation.Value = Quaternion::RotateZ(-Pi / 4);
+    });
+    // It vanishes with whoever holds it.
+    ForEach([](Entity weapon, const WeaponData& data, const SpriteColor& color) {
+        const SpriteColor* holder = TryGet<SpriteColor>(data.Parent);
+        if (holder && holder->Value.W != color.Value.W) Edit<SpriteColor>(weapon)->Value.W = holder->Value.W;
     });
 }
 

@@ -22,7 +22,7 @@ public:
 private:
     void OnUpdate() override;
     void SwitchHands();
-    void CarryOnBacks();
+    void Carry();
     void BeginAttacks();
     void Swing();
     void Thrust();

@@ -41,7 +41,10 @@ class LandmineSystem final : public System {
                     Commands().Append(near.Entity, blast);
             });
             DestroyCommands().Destroy(entity);
-            SpriteSheetParticleSystem::CreateParticle({.Id = blasts[random.Int(0, 3)], .Position = at.Value});
+            const float size = std::sqrt(std::max(mine.Radius, 1.0f));
+            SpriteSheetParticleSystem::CreateParticle({.Id = blasts[random.Int(0, 3)],
+                                                       .Position = at.Value + Float3{0, -0.5f * size, -0.5f},
+                                                       .Scale = {size, size, 1}});
         });
     }
 };

@@ -8,6 +8,7 @@
 #include "battle/movement/VehicleData.h"
 #include "battle/render/EightDir.h"
 #include "battle/units/StaticUnit.h"
+#include "battle/units/TransportCarrier.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
@@ -129,7 +130,9 @@ void MoveSystem::KeepOnMap() {
 // What stands lower on the screen is drawn in front.
 void MoveSystem::SortByDepth() {
     m_SinceSorting = 0;
-    ForEach(With<SpeedData>, Without<StaticUnit>, [](Translation& at) { at.Value.Z = at.Value.Y * Constant::YRatio; });
+    const auto sort = [](Translation& at) { at.Value.Z = at.Value.Y * Constant::YRatio; };
+    ForEach(With<SpeedData>, Without<StaticUnit>, sort);
+    ForEach(With<TransportCarrier>, sort);
 }
 
 void MoveSystem::TurnVehicles(float dt) {

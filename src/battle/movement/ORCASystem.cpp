@@ -1,4 +1,3 @@
-#include "battle/ai/Action.h"
 #include "battle/map/QuadrantSystem.h"
 #include "battle/movement/LinearProgram.h"
 #include "battle/world/TimeSystem.h"
@@ -56,7 +55,7 @@ class ORCASystem final : public System {
 
 void ORCASystem::OnUpdate() {
     const float dt = Dusktide::TimeSystem::DeltaTime();
-    ForEach(Without<Dusktide::AttackAction>, [dt](Entity entity, ORCAAgent& agent, const Dusktide::TeamId& team) {
+    ForEach([dt](Entity entity, ORCAAgent& agent, const Dusktide::TeamId& team) {
         std::array<ORCALine, Dusktide::Constant::MaxNeighborCount> lines;
         size_t count = 0, neighbors = 0;
         const int key = Dusktide::QuadrantSystem::GetStandardPosHashMapKey(agent.position_);

@@ -1,10 +1,16 @@
 #include "battle/units/UnitLogic.h"
 
+#include "battle/combat/AttackData.h"
 #include "battle/combat/Dead.h"
+#include "battle/combat/ForceSystem.h"
+#include "battle/combat/Forces.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/hazards/Landmine.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/RectArea.h"
 #include "battle/movement/PathFollow.h"
 #include "engine/ecs/Transform.h"
+#include "tables/Constant.h"
 
 namespace Dusktide {
 
@@ -36,6 +42,29 @@ void LieDown(Entity entity, UnitData& unit, HPData& hp) {
 Entity LeaveArea(Float3 at, Float2 size, TeamId team, float seconds) {
     return Commands().Create(Translation{at}, LocalToWorld{}, RectArea{size}, Buffer<ResultEntityBuffer>(), team,
                              SetDestroy{seconds});
+}
+
+void MarkDanger(Float3 at, float radius, float seconds) {
+    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
+                                               .Position = at + Float3{0, -radius, 1},
+                                               .Scale = {radius, radius, 1},
+                                               .UseCustomLifeTime = true,
+                                               .LifeTime = seconds});
+}
+
+Entity ThrowGrenade(Entity thrower, TeamId team, Float3 from, Float3 to) {
+    constexpr float fuse = 1.5f, flight = 1, radius = 3;
+    const Entity grenade =
+        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Grenade, .Position = from});
+    Commands().Add(grenade, Grenade{thrower, fuse, radius});
+    Commands().Add(grenade, team);
+    Commands().Add(grenade, AttackData{.BasicAtk = Constant::MaxDamage});
+    if (from != to) {
+        Commands().Add(grenade, Parabolic{ForceSystem::CalcParabolicVelocity(from, to, flight)});
+        Commands().Add(grenade, GroundY{to.Y});
+    }
+    MarkDanger(to, radius, fuse);
+    return grenade;
 }
 
 bool FlyTo(Float3& at, Float3 target, float step) {

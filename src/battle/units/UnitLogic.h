@@ -25,6 +25,12 @@ void LieDown(Entity entity, UnitData& unit, HPData& hp);
 // An area around what a death leaves behind. From the next frame on, Buffer<ResultEntityBuffer> tells who is in it.
 Entity LeaveArea(Float3 at, Float2 size, TeamId team, float seconds);
 
+// A red circle on the ground: get out of it.
+void MarkDanger(Float3 at, float radius, float seconds);
+
+// A live grenade, which flies, or falls, to where it goes off. It kills whoever of another team is near then.
+Entity ThrowGrenade(Entity thrower, TeamId team, Float3 from, Float3 to);
+
 // Moves a thing over the ground, at most so far. True once it is there.
 bool FlyTo(Float3& at, Float3 target, float step);
 

@@ -17,6 +17,7 @@ float Screen::PixelsPerUnit() {
 Float2 Screen::CanvasSize() {
     return Float2{static_cast<float>(s_Pixels.X), static_cast<float>(s_Pixels.Y)} / PixelsPerUnit();
 }
+float Screen::Tallness() { return CanvasSize().Y / SmallestCanvas.Y; }
 float Screen::SafeAreaTop() { return s_SafeAreaTop; }
 void Screen::SetPixels(Int2 pixels) { s_Pixels = {std::max(pixels.X, 1), std::max(pixels.Y, 1)}; }
 void Screen::SetSafeAreaTop(float units) { s_SafeAreaTop = std::max(units, 0.0f); }

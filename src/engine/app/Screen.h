@@ -9,6 +9,7 @@ namespace Engine {
 struct Screen {
     static Int2 Pixels();
     static Float2 CanvasSize();
+    static float Tallness(); // 1 up to 9:16, 1.25 at 9:20
     static float PixelsPerUnit();
     static float SafeAreaTop(); // canvas units hidden by a notch; 0 unless set
     static void SetPixels(Int2 pixels);

@@ -109,7 +109,7 @@ void LandScene::FindPlayer() {
         case Finding::Unreadable:
             return Ask(Words("[LandScene.Unreadable]"), {again, {"[LandScene.BeginAnew]", [this] {
                                                                      PlayerLogin::BeginAnew();
-                                                                     EnterGameAnew();
+                                                                     FindPlayer();
                                                                  }}});
         case Finding::Unreachable:
             return Ask(Words("[CloudSave.NetworkErrorContent]"),

@@ -7,7 +7,9 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "levels/hud/Main.h"
+#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
+#include "skills/CharacterSkillUpgradeItem.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
@@ -27,20 +29,43 @@ std::vector<const UpgradeEffectConfig*> UpgradesOf(UpgradeType type) {
     return upgrades;
 }
 
+std::vector<const CharacterSkillConfig*> OwnedSkills() {
+    std::vector<const CharacterSkillConfig*> skills;
+    for (const CharacterSkillConfig& skill : ConfigComponent::Get<CharacterSkillDatabase>()->Configs)
+        if (UserData::Instance().CharacterSkills.contains(skill.Id)) skills.push_back(&skill);
+    return skills;
+}
+
+// The row of this name, made of the pattern when there is none yet.
+template <class Row> Row& RequireRow(Object& content, std::string_view pattern, std::string name, auto prepare) {
+    Object* row = content.Find(name);
+    if (!row) {
+        row = &content.Find(pattern)->Clone(content);
+        row->Name = std::move(name);
+        prepare(*row->Get<Row>());
+    }
+    row->SetActive(true);
+    return *row->Get<Row>();
+}
+
 } // namespace
 
-void Milestone::Show(const UpgradeEffectConfig& upgrade, bool isOpen, bool isNext) {
+void Milestone::Show(const Value& value, State state) {
     constexpr Engine::Color locked{0.36f, 0.4f, 0.52f, 1};
-    Icon->Sprite = SpriteAtlas::Find(upgrade.Icon);
-    Icon->Color = isOpen || isNext ? White : locked;
-    Lock->SetActive(!isOpen && !isNext);
-    Glow->SetAlpha(isNext ? 0.9f : 0);
-    Count->Content = std::to_string(upgrade.UnlockLevel);
-    Count->Owner().Parent()->SetActive(upgrade.UnlockLevel > 0);
+    Icon->Sprite = SpriteAtlas::Find(value.Icon);
+    Icon->Color = state == State::Locked ? locked : White;
+    Lock->SetActive(state == State::Locked);
+    Glow->SetAlpha(state == State::Next ? 0.9f : 0);
+    Count->Content = std::to_string(value.UnlockLevel);
+    Count->Owner().Parent()->SetActive(value.UnlockLevel > 0);
 }
 
 bool StoreWindow::CanBuy(UpgradeType type) {
     const UserData& player = UserData::Instance();
+    if (type == UpgradeType::Skill)
+        return std::ranges::any_of(OwnedSkills(), [](const CharacterSkillConfig* skill) {
+            return !CharacterSkillUpgradeItem::IsMax(*skill) && CharacterSkillUpgradeItem::GetCanAfford(*skill);
+        });
     return std::ranges::any_of(UpgradesOf(type), [&](const UpgradeEffectConfig* upgrade) {
         return player.IsUnlockUpgrade(upgrade->Id) && player.GetUpgradeLevel(upgrade->Id) < upgrade->MaxLevel &&
                UpgradeItem::CanAfford(*upgrade);
@@ -66,6 +91,7 @@ void StoreWindow::OnShow(const std::any&) {
     if (m_IsInBattle) TimeSystem::TimeScale = slowMotion;
     Scenery->SetActive(!m_IsInBattle);
     Shade->SetActive(m_IsInBattle);
+    Toggles.back()->Owner().SetActive(!OwnedSkills().empty());
     Select(m_CurrentUpgradeType);
     Game::Audio->PlayUISound(AudioEnum::UISound_PanelOpen);
 }
@@ -73,6 +99,7 @@ void StoreWindow::OnShow(const std::any&) {
 void StoreWindow::OnHide(const std::any&) {
     if (m_IsInBattle) TimeSystem::TimeScale = 1;
     Game::MainHUD->RefreshPlayerBattlePower();
+    PlayerSave::SaveGame(); // skills may have changed places
     Game::Audio->PlayUISound(AudioEnum::UISound_PanelClose);
 }
 
@@ -86,7 +113,7 @@ void StoreWindow::Select(UpgradeType type) {
     m_CurrentUpgradeType = type;
     for (size_t i = 0; i < Toggles.size(); ++i)
         Toggles[i]->Owner().Find<Text>("Label")->Content = EnumLabel::GetUpgradeTypeLabel(static_cast<UpgradeType>(i));
-    RefreshUpgradeItem(type);
+    type == UpgradeType::Skill ? RefreshCharacterSkill() : RefreshUpgradeItem(type);
     RefreshUpgradeHeader(type);
     Items->SetNormalizedPosition({0, 1});
 }
@@ -97,15 +124,17 @@ void StoreWindow::RefreshUpgradeItem(UpgradeType type) {
     for (Object* row : content.Children()) row->SetActive(false);
     for (const UpgradeEffectConfig* upgrade : UpgradesOf(type)) {
         if (!UserData::Instance().IsUnlockUpgrade(upgrade->Id)) continue;
-        Object* row = content.Find(std::to_string(upgrade->Id));
-        if (!row) {
-            row = &content.Find("Item")->Clone(content);
-            row->Name = std::to_string(upgrade->Id);
-            row->Get<UpgradeItem>()->OnUpgrade.Add(this, [this, upgrade] { OnBought(*upgrade); });
-        }
-        row->SetActive(true);
-        row->Get<UpgradeItem>()->UpdateData(*upgrade, noLimit);
+        const auto listen = [&](UpgradeItem& row) { row.OnUpgrade.Add(this, [this, upgrade] { OnBought(*upgrade); }); };
+        RequireRow<UpgradeItem>(content, "Item", std::to_string(upgrade->Id), listen).UpdateData(*upgrade, noLimit);
     }
+}
+
+void StoreWindow::RefreshCharacterSkill() {
+    Object& content = Items->Content()->Owner();
+    for (Object* row : content.Children()) row->SetActive(false);
+    for (const CharacterSkillConfig* skill : OwnedSkills())
+        RequireRow<CharacterSkillUpgradeItem>(content, "SkillItem", "Skill" + std::to_string(skill->Id), [](auto&) {
+        }).UpdateData(skill);
 }
 
 void StoreWindow::OnBought(const UpgradeEffectConfig& upgrade) {
@@ -126,38 +155,60 @@ void StoreWindow::OnBought(const UpgradeEffectConfig& upgrade) {
 }
 
 void StoreWindow::RefreshUpgradeHeader(UpgradeType type) {
-    const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
+    constexpr const char* sources[] = {"[StoreWindow.Brain]", "[StoreWindow.Blood]",
+                                       "[StoreWindow.8fdcdfe39dee7955747912f989516462]"};
+    Title->Content = EnumLabel::GetUpgradeTypeLabel(type);
+    Source->Content = Game::Localization->GetScriptString(sources[static_cast<size_t>(type)]);
+    const bool isSkill = type == UpgradeType::Skill;
+    Level->Owner().Parent()->SetActive(!isSkill);
+    Next->SetActive(!isSkill);
+    constexpr float belowHeader = 796, belowNext = 904;
+    RectTransform& list = *Items->Owner().Rectangle;
+    list.SetOffsets(list.OffsetMin(), {list.OffsetMax().X, isSkill ? -belowHeader : -belowNext});
+
+    std::vector<Milestone::Value> milestones;
+    if (isSkill) {
+        const auto owned = OwnedSkills();
+        for (const CharacterSkillConfig* skill : owned) milestones.push_back({skill->Icon, 0});
+        for (const CharacterSkillConfig& skill : ConfigComponent::Get<CharacterSkillDatabase>()->Configs)
+            if (!std::ranges::count(owned, &skill)) milestones.push_back({skill.Icon, 0});
+        return ShowMilestones(milestones, std::ssize(owned), false);
+    }
     auto upgrades = UpgradesOf(type);
     std::ranges::stable_sort(upgrades, {}, &UpgradeEffectConfig::UnlockLevel);
+    for (const UpgradeEffectConfig* upgrade : upgrades) milestones.push_back({upgrade->Icon, upgrade->UnlockLevel});
     const int total = UserData::Instance().UpgradeTypeTotalLevel[type];
-    const std::string label = EnumLabel::GetUpgradeTypeLabel(type);
-    Title->Content = label;
     Level->Content = std::to_string(total);
-    Source->Content = text(type == UpgradeType::Ability ? "[StoreWindow.Brain]" : "[StoreWindow.Blood]");
-    ShowMilestones(upgrades, total);
-
     const auto next = std::ranges::find_if(upgrades, [total](auto* upgrade) { return upgrade->UnlockLevel > total; });
-    const bool hasNext = next != upgrades.end();
-    NextIcon->Owner().SetActive(hasNext);
-    NextFill->Owner().Parent()->SetActive(hasNext);
-    if (!hasNext) return void(NextDesc->Content = text("[StoreWindow.fbdcf22ab3847ffc8f2297e2d750749b]"));
-    const UpgradeEffectConfig& upgrade = **next;
-    NextDesc->Content = Format(text("[StoreWindow.7719749a813092f9850313f5410363ff]"), label, upgrade.UnlockLevel,
-                               upgrade.Title, upgrade.Label);
-    NextIcon->Sprite = SpriteAtlas::Find(upgrade.Icon);
-    NextCount->Content = Format("{0} / {1}", total, upgrade.UnlockLevel);
-    const float share = static_cast<float>(total) / static_cast<float>(upgrade.UnlockLevel);
+    ShowMilestones(milestones, next - upgrades.begin(), true);
+    RefreshNext(type, next == upgrades.end() ? nullptr : *next);
+}
+
+void StoreWindow::RefreshNext(UpgradeType type, const UpgradeEffectConfig* next) {
+    const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
+    NextIcon->Owner().SetActive(next);
+    NextFill->Owner().Parent()->SetActive(next);
+    if (!next) return void(NextDesc->Content = text("[StoreWindow.fbdcf22ab3847ffc8f2297e2d750749b]"));
+    NextDesc->Content = Format(text("[StoreWindow.7719749a813092f9850313f5410363ff]"),
+                               EnumLabel::GetUpgradeTypeLabel(type), next->UnlockLevel, next->Title, next->Label);
+    NextIcon->Sprite = SpriteAtlas::Find(next->Icon);
+    const int total = UserData::Instance().UpgradeTypeTotalLevel[type];
+    NextCount->Content = Format("{0} / {1}", total, next->UnlockLevel);
+    const float share = static_cast<float>(total) / static_cast<float>(next->UnlockLevel);
     TweenField(*NextFill, &Image::FillAmount, share, 0.4f);
 }
 
 // The next one stands in the middle, as soon as there are enough before it.
-void StoreWindow::ShowMilestones(const std::vector<const UpgradeEffectConfig*>& upgrades, int total) {
-    const auto open = std::ranges::count_if(upgrades, [&](auto* upgrade) { return upgrade->UnlockLevel <= total; });
+void StoreWindow::ShowMilestones(const std::vector<Milestone::Value>& values, ptrdiff_t open, bool hasNext) {
+    using enum Milestone::State;
     const auto count = std::ssize(Milestones);
-    const auto first = std::clamp<ptrdiff_t>(open - count / 2, 0, std::ssize(upgrades) - count);
+    const auto first = std::clamp<ptrdiff_t>(open - count / 2, 0, std::ssize(values) - count);
     for (ptrdiff_t i = 0; i < count; ++i) {
         const ptrdiff_t at = first + i;
-        Milestones[static_cast<size_t>(i)]->Show(*upgrades[static_cast<size_t>(at)], at < open, at == open);
+        Milestones[static_cast<size_t>(i)]->Show(values[static_cast<size_t>(at)], at < open ? Open
+                                                                                  : at == open && hasNext
+                                                                                      ? Milestone::State::Next
+                                                                                      : Locked);
     }
 }
 

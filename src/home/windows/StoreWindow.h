@@ -7,18 +7,23 @@
 
 namespace Dusktide {
 
-// An upgrade on the tree that grows out of the player's head.
+// An upgrade or a skill on the tree that grows out of the player's head.
 class Milestone final : public Component {
 public:
     Ref<Image> Glow, Icon;
     Ref<Object> Lock;
-    Ref<Text> Count; // of levels that open it
+    Ref<Text> Count;
 
-    void Show(const UpgradeEffectConfig& upgrade, bool isOpen, bool isNext);
+    struct Value {
+        std::string Icon;
+        int UnlockLevel; // of levels that open it; 0: no say
+    };
+    enum class State { Open, Next, Locked };
+    void Show(const Value& value, State state);
 };
 REFLECT_DERIVED(Milestone, Component, Glow, Icon, Lock, Count)
 
-// The player's own upgrades: mind and body. It can be opened in battle too, which then runs slowly.
+// The player's own upgrades: mind, body and skills. It can be opened in battle too, which then runs slowly.
 class StoreWindow final : public Windows {
 public:
     Ref<Object> Scenery; // not in battle
@@ -26,7 +31,7 @@ public:
     Ref<ScrollRect> Items;
     std::vector<Ref<Toggle>> Toggles; // by upgrade type
     Ref<Text> Title, Level, Source;   // of the tab; where its currency comes from
-    Ref<Object> Next;                 // the upgrade that opens next
+    Ref<Object> Next;                 // the upgrade that opens next; skills have none
     Ref<Text> NextDesc, NextCount;
     Ref<Image> NextIcon, NextFill;
     std::vector<Ref<Milestone>> Milestones;
@@ -42,8 +47,10 @@ protected:
 private:
     void Select(UpgradeType type);
     void RefreshUpgradeItem(UpgradeType type);
+    void RefreshCharacterSkill();
     void RefreshUpgradeHeader(UpgradeType type);
-    void ShowMilestones(const std::vector<const UpgradeEffectConfig*>& upgrades, int total);
+    void RefreshNext(UpgradeType type, const UpgradeEffectConfig* next);
+    void ShowMilestones(const std::vector<Milestone::Value>& values, ptrdiff_t open, bool hasNext);
     void OnBought(const UpgradeEffectConfig& upgrade);
 
     UpgradeType m_CurrentUpgradeType = UpgradeType::Ability;

@@ -106,8 +106,8 @@ void UpgradeItem::RefreshCanAfford() {
     if (missing <= 0) return;
     const double room = player.GetCurrencyMaxValue(currency); // saving doesn't help when there is too little of it
     const char* text = cost > room ? "[UpgradeItem.NoRoom]" : "[UpgradeItem.Missing]";
-    Missing->Content = Format(Game::Localization->GetScriptString(text),
-                              GetDoubleString(cost > room ? room : std::ceil(missing)));
+    Missing->Content =
+        Format(Game::Localization->GetScriptString(text), GetDoubleString(cost > room ? room : std::ceil(missing)));
 }
 
 void UpgradeItem::Upgrade() {

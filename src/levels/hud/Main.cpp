@@ -12,6 +12,7 @@
 #include "framework/net/ServerComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/PauseMenu.h"
+#include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -155,7 +156,7 @@ void Main::OnUpdate() {
     const bool isInLevel = LevelAttempt::Current().IsInLevel;
     EnergyCounter->SetActive(isInLevel);
     TeamPanel->SetActive(isInLevel);
-    Field->Owner().SetActive(isInLevel);
+    Field->Owner().SetActive(isInLevel || LevelScene::IsLevelMapVisible());
     Object& power = *PlayerBattlePowerText->Owner().Parent();
     if (!isInLevel && !power.IsActive()) RefreshPlayerBattlePower();
     power.SetActive(!isInLevel);

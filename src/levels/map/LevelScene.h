@@ -13,6 +13,7 @@ class LevelScene final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
     static inline Ref<LevelScene> Current;
     static void SetLevelMapVisible(bool visible);
+    static bool IsLevelMapVisible() { return Current && Current->Owner().IsActiveInHierarchy(); }
 
     Ref<Object> Map; // where signs, lines and markers stand
     Ref<Object> Clouds;

@@ -1,6 +1,5 @@
 #include "levels/map/Sign.h"
 
-#include "engine/draw/Camera.h"
 #include "framework/audio/AudioComponent.h"
 #include "levels/dialogs/LevelDialog.h"
 #include "levels/touch/SpawnQuad.h"
@@ -22,7 +21,7 @@ LevelInfo* Find(const LevelInfo& offer) {
 
 void SaveCamera() {
     UserData& player = UserData::Instance();
-    player.LevelMapCameraOrthographicSize = Camera::Main()->OrthographicSize;
+    player.LevelMapCameraOrthographicSize = SpawnQuad::Instance().VirtualCamera->OrthographicSize;
     player.LevelMapCameraPos = SpawnQuad::Instance().CameraTarget->WorldPosition();
 }
 

@@ -3,6 +3,7 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/app/Screen.h"
 #include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
 #include "engine/ui/Collider2D.h"
 #include "levels/map/LevelScene.h"
 #include "ui/StoryLock.h"
@@ -16,8 +17,7 @@ bool CanControl() { return !StoryLock::Holds(StoryLock::Touch); }
 
 float ClampSize(float size) {
     constexpr float farthestOnMap = 15;
-    const auto* map = LevelScene::Current.Get();
-    const float farthest = map && map->Owner().IsActiveInHierarchy()
+    const float farthest = LevelScene::IsLevelMapVisible()
                                ? farthestOnMap
                                : std::min(SpawnQuad::HalfWidth, SpawnQuad::HalfHeight) - 1;
     if (!(size <= farthest)) size = farthest;
@@ -134,7 +134,7 @@ void SpawnQuad::Hold() {
 
 // The ground stays under the finger.
 void SpawnQuad::Pan(Float2 delta) {
-    const float perUnit = 2 * VirtualCamera->OrthographicSize / Screen::CanvasSize().Y;
+    const float perUnit = 2 * Camera::Main()->OrthographicSize / Screen::CanvasSize().Y;
     const Float3 from = CameraTarget->WorldPosition();
     const Float2 to = VirtualCamera->Confine(from.Xy() - delta * perUnit);
     CameraTarget->SetWorldPosition({to.X, to.Y, from.Z});

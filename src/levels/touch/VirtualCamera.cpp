@@ -47,7 +47,7 @@ void VirtualCamera::OnLateUpdate() {
     constexpr float haste = 18; // a second; follows a finger closely, but without jerks
     const float step = std::exchange(m_Jumps, false) ? 1 : 1 - std::exp(-haste * Time::RealDelta());
     const Float2 seen = camera->Owner().WorldPosition().Xy() + View().Center();
-    camera->OrthographicSize = Lerp(camera->OrthographicSize, OrthographicSize, step);
+    camera->OrthographicSize = Lerp(camera->OrthographicSize, OrthographicSize * Screen::Tallness(), step);
 
     const Float2 aim = (Follow ? *Follow : Owner()).WorldPosition().Xy();
     const Float2 at = Confine(Lerp(seen, aim, step)) - View().Center();

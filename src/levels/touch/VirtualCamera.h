@@ -10,7 +10,7 @@ using namespace Engine;
 // last one switched on decides.
 class VirtualCamera final : public Component {
 public:
-    float OrthographicSize = 11;
+    float OrthographicSize = 11; // taller screens than 9:16 see as much from side to side, and more above and below
     Ref<Object> Follow;     // unless set, it stands where its own object is
     bool IsConfined = true; // sees nothing outside of the area
     Rect Confiner;

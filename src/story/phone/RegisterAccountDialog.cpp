@@ -49,6 +49,7 @@ void RegisterAccountDialog::Init(const std::any&) {
     RandomAvatar->Clicked.Add(this, drawAvatar);
     RandomTitle->Clicked.Add(this, drawTitle);
     OK->Clicked.Add(this, [this] { Submit(); });
+    CloseBackground->Clicked.Add(this, [this] { Dispose(); });
 }
 
 void RegisterAccountDialog::Submit() {

@@ -9,11 +9,11 @@
 
 namespace Dusktide {
 
-// Who the player wants to be: a name, a face and a title.
+// Who the player wants to be: a name, a face and a title. Who doesn't want to say is asked again the next time.
 class RegisterAccountDialog final : public Dialog {
 public:
     Ref<Avatar> AvatarUIObject;
-    Ref<Button> RandomAvatar, RandomTitle, OK;
+    Ref<Button> RandomAvatar, RandomTitle, OK, CloseBackground;
     Ref<InputField> NameInputField;
     Ref<Text> Title;
 
@@ -32,6 +32,7 @@ private:
     AvatarData m_Avatar;
     UserTitle m_Title;
 };
-REFLECT_DERIVED(RegisterAccountDialog, Dialog, AvatarUIObject, RandomAvatar, RandomTitle, OK, NameInputField, Title)
+REFLECT_DERIVED(RegisterAccountDialog, Dialog, AvatarUIObject, RandomAvatar, RandomTitle, OK, NameInputField, Title,
+                CloseBackground)
 
 } // namespace Dusktide

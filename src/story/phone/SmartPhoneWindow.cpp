@@ -37,7 +37,8 @@ void SmartPhoneWindow::OnShow(const std::any&) {
     RefreshDesktop();
     FadeButton(0);
     Game::Audio->PlayUISound(AudioEnum::UISound_OpenPhone);
-    if (UserData::Instance().PlayerName.empty()) Dialog::OpenDialog<RegisterAccountDialog>(*DialogRoot);
+    if (UserData::Instance().PlayerName.empty() && DialogRoot->Children().empty())
+        Dialog::OpenDialog<RegisterAccountDialog>(*DialogRoot);
 }
 
 void SmartPhoneWindow::OnHide(const std::any&) {

@@ -27,12 +27,13 @@ void BurstSparks(const Object& from, const SpritePtr& picture, int count, float 
         const float angle = 2 * Pi * (static_cast<float>(i) + random.Float()) / static_cast<float>(count);
         const Float2 way = Float2{std::cos(angle), std::sin(angle)} * (reach * random.Float(0.6f, 1));
         const float size = random.Float(0.4f, 0.9f);
-        TweenValue(&spark, 0, 1, lifeTime * random.Float(0.7f, 1), [=, &spark](float t) {
-            const float out = 1 - (1 - t) * (1 - t) * (1 - t);
-            spark.Rectangle->AnchoredPosition = start + way * out - Float2{0, fall * t * t};
-            const float scale = size * (1 - t * t);
-            spark.LocalScale = {scale, scale, 1};
-        })
+        TweenValue(&spark, 0, 1, lifeTime * random.Float(0.7f, 1),
+                   [=, &spark](float t) {
+                       const float out = 1 - (1 - t) * (1 - t) * (1 - t);
+                       spark.Rectangle->AnchoredPosition = start + way * out - Float2{0, fall * t * t};
+                       const float scale = size * (1 - t * t);
+                       spark.LocalScale = {scale, scale, 1};
+                   })
             .SetEase(Ease::Linear)
             .OnComplete([&spark] { spark.Destroy(); });
     }

@@ -3,8 +3,11 @@
 #include "engine/ui/Button.h"
 #include "framework/utility/Coroutine.h"
 #include "levels/LevelGame.h"
+#include "levels/LevelStory.h"
 #include "story/events/StoryEvents.h"
 #include "story/flowchart/SayDialog.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
 namespace {
@@ -37,6 +40,21 @@ TEST(Flowchart, ThatIsMissingLeavesNothingLocked) {
     const RoutineHandle story = Tell("Dialogue/Nowhere.talk");
     EXPECT_TRUE(game.Until([&] { return !story.IsRunning(); }));
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Everything));
+}
+
+// A line of the main story would stay open for ever, and the chapter with it.
+TEST(LevelStory, GoesOnWhereTheGameWasClosed) {
+    LevelGame game;
+    const LevelDataConfig& street = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(0);
+    game.Player().CompleteLevelDetailDic[street.Id] = {};
+    LevelStory::TellMissed();
+    ASSERT_TRUE(game.Until([] { return FindInScene<SayDialog>(); }));
+    EXPECT_TRUE(game.Player().GetMainStoryDetail("first-night")->IsComplete);
+    FindInScene<SayDialog>()->Skip->Clicked.Raise();
+    ASSERT_TRUE(game.Until([] { return FindInScene<SayDialog>()->Choices->IsActive(); }));
+    FindInScene<SayDialog>()->Choices->GetAllInChildren<Button>().front()->Clicked.Raise();
+    EXPECT_TRUE(game.Until(
+        [&] { return game.Player().LevelEventHasTrigger(street.Id, TriggerTime::OnLevelCompleteExit); }));
 }
 
 } // namespace

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/reflect/Reflect.h"
+
+namespace Dusktide {
+
+// Draws the blade on his back when somebody is upon him while he reloads, and takes the ammunition that medics leave.
+struct AntiZombieSquad {};
+REFLECT(AntiZombieSquad)
+
+} // namespace Dusktide

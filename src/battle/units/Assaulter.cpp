@@ -1,0 +1,35 @@
+#include "battle/combat/Dead.h"
+#include "battle/units/UnitLogic.h"
+#include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
+#include "engine/ecs/Transform.h"
+#include "tables/units/UnitLogicVariable.h"
+
+namespace Dusktide {
+
+// May let go of a live grenade once he has fallen.
+struct Assaulter {
+    float GrenadeProbability = 0; // in each frame that he lies there
+
+    bool TriggerGrenade = false; // he has
+};
+REFLECT(Assaulter, GrenadeProbability)
+
+struct AssaulterLogicVariable : UnitLogicVariable<Assaulter> {};
+REFLECT_DERIVED(AssaulterLogicVariable, UnitLogicVariableBase, Value)
+
+class AssaulterUnitSystem final : public System {
+    void OnUpdate() override {
+        if (TimeSystem::DeltaTime() <= 0) return;
+        ForEach(With<Dead>,
+                [](Entity entity, Assaulter& assaulter, const TeamId& team, const Translation& at, Random& random) {
+                    if (assaulter.TriggerGrenade || random.Float() >= assaulter.GrenadeProbability) return;
+                    assaulter.TriggerGrenade = true;
+                    ThrowGrenade(entity, team, at.Value, at.Value);
+                });
+    }
+};
+
+} // namespace Dusktide
+
+SYSTEM(Dusktide::AssaulterUnitSystem)

@@ -1,0 +1,75 @@
+#include "battle/buffs/Buffs.h"
+#include "battle/combat/WeaponData.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/hazards/Landmine.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/units/AntiZombieSquad.h"
+#include "engine/ecs/Step.h"
+#include "tables/units/UnitLogicVariable.h"
+
+namespace Dusktide {
+
+// Leaves a box of ammunition where somebody's supply is no longer full.
+struct LogisticsMedic {
+    float AmmoBoxRadius = 0; // how far it looks for such
+    int AmmoBoxCount = 0;
+};
+REFLECT(LogisticsMedic, AmmoBoxRadius, AmmoBoxCount)
+
+struct LogisticsMedicLogicVariable : UnitLogicVariable<LogisticsMedic> {};
+REFLECT_DERIVED(LogisticsMedicLogicVariable, UnitLogicVariableBase, Value)
+
+struct AmmoBox {
+    float Radius = 0;
+    int PerAmmoCount = 0; // bullets a second for each gun
+};
+REFLECT(AmmoBox, Radius, PerAmmoCount)
+
+struct AmmoBoxLogicVariable : UnitLogicVariable<AmmoBox> {};
+REFLECT_DERIVED(AmmoBoxLogicVariable, UnitLogicVariableBase, Value)
+
+namespace {
+
+Entity GunOf(Entity unit) {
+    const LinkWeaponData* link = TryGet<LinkWeaponData>(unit);
+    return link ? link->WeaponEntity : Entity();
+}
+
+} // namespace
+
+class LogisticsMedicUnitSystem final : public System {
+    void OnUpdate() override {
+        ForEach([](Entity entity, LogisticsMedic& medic, const Translation& at) {
+            if (medic.AmmoBoxCount <= 0) return;
+            QuadrantSystem::VisitNear(at.Value, medic.AmmoBoxRadius, [&](const QuadrantData& near) {
+                const TotalBullet* supply = TryGet<TotalBullet>(GunOf(near.Entity));
+                if (near.Entity == entity || !supply || supply->Count >= supply->OriginalCount) return true;
+                --medic.AmmoBoxCount;
+                const Entity box = SpriteSheetParticleSystem::CreateParticle(
+                    {.Id = SpriteSheetParticleValue::AmmoBox, .Position = at.Value});
+                Commands().Add(box, AmmoBox{6, 10});
+                return false;
+            });
+        });
+    }
+};
+
+class AmmoBoxLogicSystem final : public System {
+    void OnUpdate() override {
+        ForEach([](Entity entity, const AmmoBox& box, const Translation& at) {
+            QuadrantSystem::VisitNear(at.Value, box.Radius, [&](const QuadrantData& near) {
+                if (near.Entity == entity) return;
+                // A box that is a mine too goes off as soon as anybody comes for it.
+                if (!Has<LandmineBoom>(entity)) Commands().Add(entity, LandmineBoom{});
+                const Entity gun = GunOf(near.Entity);
+                if (Has<AntiZombieSquad>(near.Entity) && Has<TotalBullet>(gun) && !Has<AddAmmo>(gun))
+                    Commands().Add(gun, AddAmmo{entity, 1, box.PerAmmoCount});
+            });
+        });
+    }
+};
+
+} // namespace Dusktide
+
+SYSTEM(Dusktide::LogisticsMedicUnitSystem)
+SYSTEM(Dusktide::AmmoBoxLogicSystem)

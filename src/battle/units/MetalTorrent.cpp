@@ -1,0 +1,159 @@
+#include "battle/combat/AttackData.h"
+#include "battle/combat/DamageEvent.h"
+#include "battle/combat/Dead.h"
+#include "battle/combat/Forces.h"
+#include "battle/combat/WeaponData.h"
+#include "battle/combat/WeaponSystem.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/hazards/Landmine.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/units/UnitLogic.h"
+#include "battle/world/EcsEvent.h"
+#include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
+#include "engine/ecs/Transform.h"
+#include "tables/Constant.h"
+#include "tables/units/UnitLogicVariable.h"
+
+namespace Dusktide {
+
+enum class MetalTorrentBehavior { NormalAttack, TrackerBullet, ThrowClaymore, BulletRain };
+ENUM_NAMES(MetalTorrentBehavior, NormalAttack, TrackerBullet, ThrowClaymore, BulletRain)
+
+// A walking arsenal. Every few seconds it turns to another weapon: rockets that seek, mines, or a rain of bullets.
+struct MetalTorrent {
+    MetalTorrentBehavior Behavior{};
+    Dusktide::LogicStatus LogicStatus{};
+    float StatusTime = 0; // since it chose what to do
+
+    int UseSkillCount = 0; // volleys of mines so far
+};
+REFLECT(MetalTorrent, Behavior, LogicStatus, StatusTime)
+
+struct MetalTorrentLogicVariable : UnitLogicVariable<MetalTorrent> {};
+REFLECT_DERIVED(MetalTorrentLogicVariable, UnitLogicVariableBase, Value)
+
+namespace {
+
+struct MetalTorrentClaymoreBuffer { // mines that may still lie about
+    Entity Value;
+};
+struct MetalTorrentGunRain {
+    Entity Creator;
+    float Radius;
+    int BulletPerFrame;
+};
+
+Entity TossClaymore(Entity thrower, TeamId team, Float3 at, Random& random) {
+    const Entity mine =
+        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Claymore, .Position = at});
+    Commands().Add(mine, Landmine{thrower, true, 1});
+    Commands().Add(mine, team);
+    Commands().Add(mine, AttackData{.BasicAtk = Constant::MaxDamage});
+    const float aside = random.Float(-5, 5), up = random.Float(5, 10), ground = random.Float(-3, 3);
+    Commands().Add(mine, Parabolic{{aside, up, 0}});
+    Commands().Add(mine, GroundY{at.Y + ground});
+    return mine;
+}
+
+void LetBulletsRain(Entity creator, Float3 at, int atk) {
+    constexpr float radius = 5, seconds = 4;
+    Commands().Create(MetalTorrentGunRain{creator, radius, 2}, Translation{at}, AttackData{.BasicAtk = atk},
+                      SetDestroy{seconds});
+    MarkDanger(at, radius, seconds);
+}
+
+} // namespace
+
+class MetalTorrentUnitSystem final : public System {
+public:
+    struct EquipWeaponEvent {
+        int WeaponId;
+        Engine::Entity Entity;
+        Float3 Pos;
+        int TotalBullet;
+        bool IsSecondary;
+        void Action() const { WeaponSystem::CreateWeapon(Entity, WeaponId, Pos, TotalBullet, IsSecondary); }
+    };
+
+private:
+    void OnUpdate() override;
+    void TakeSecondWeapon();
+    void TurnToWeapons(float dt);
+    void Rain();
+
+    EcsEvent<EquipWeaponEvent> m_EquipWeapon;
+};
+
+void MetalTorrentUnitSystem::OnUpdate() {
+    TakeSecondWeapon();
+    TurnToWeapons(TimeSystem::DeltaTime());
+    Rain();
+}
+
+void MetalTorrentUnitSystem::TakeSecondWeapon() {
+    ForEach(
+        With<MetalTorrent>, Without<Buffer<MetalTorrentClaymoreBuffer>>, [this](Entity entity, const BoneData& bones) {
+            constexpr int seekers = 49;
+            Commands().Add(entity, Buffer<MetalTorrentClaymoreBuffer>());
+            m_EquipWeapon.Add({seekers, entity, bones.RightHandPos + Float3{0, 0, 1}, WeaponSystem::Unlimited, true});
+        });
+}
+
+void MetalTorrentUnitSystem::TurnToWeapons(float dt) {
+    ForEach([dt](Entity entity, MetalTorrent& torrent, Buffer<MetalTorrentClaymoreBuffer>& mines, const TeamId& team,
+                 const AttackData& attack, const LinkWeaponData& weapons, const Translation& at, Random& random) {
+        using enum MetalTorrentBehavior;
+        constexpr float seconds = 5;
+        constexpr int mostMines = 11, minesAVolley = 3, lastVolley = 3;
+        auto& [behavior, status, time, used] = torrent;
+        time += dt;
+        if (behavior == NormalAttack) {
+            used = 0;
+            if (time <= seconds) return;
+            behavior = static_cast<MetalTorrentBehavior>(random.Int(0, 4));
+            status = LogicStatus::Wait;
+            time = 0;
+        } else if (status == LogicStatus::Finish) {
+            behavior = NormalAttack;
+        } else if (status == LogicStatus::Wait) {
+            status = LogicStatus::Running;
+            if (behavior == BulletRain) LetBulletsRain(entity, at.Value, attack.WeaponAtk * 3 / 4);
+            if (behavior != ThrowClaymore) return;
+            for (int i = mines.Length() - 1; i >= 0; --i)
+                if (!Has<Landmine>(mines[i].Value)) mines.RemoveAt(i);
+            if (mines.Length() > mostMines) status = LogicStatus::Finish;
+        } else if (behavior == ThrowClaymore) {
+            for (int i = 0; i < minesAVolley; ++i) mines.Add({TossClaymore(entity, team, at.Value, random)});
+            if (++used > lastVolley) status = LogicStatus::Finish;
+        } else {
+            status = LogicStatus::Finish;
+            if (behavior == TrackerBullet && weapons.SecondaryWeaponEntity)
+                Commands().Add(weapons.SecondaryWeaponEntity, UseWeapon{});
+        }
+    });
+}
+
+// All bullets of a frame fall into one cell, and hit whoever is there.
+void MetalTorrentUnitSystem::Rain() {
+    ForEach([](Entity entity, const MetalTorrentGunRain& rain, const AttackData& attack, const Translation& at,
+               Random& random) {
+        const int widest = static_cast<int>(std::ceil(rain.Radius));
+        const int dx = random.Int(-widest, widest), dy = random.Int(-widest, widest);
+        const Float2 cell{std::floor(at.Value.X) + static_cast<float>(dx),
+                          std::floor(at.Value.Y) + static_cast<float>(dy)};
+        const int key = QuadrantSystem::GetStandardPosHashMapKey(cell);
+        const DamageEvent hit{.Attacker = entity, .AttackerPos = at.Value, .Damage = static_cast<float>(attack.Atk())};
+        for (int i = 0; i < rain.BulletPerFrame; ++i) {
+            const Float3 where{cell.X + random.Float(), cell.Y + random.Float(), at.Value.Z};
+            SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GunRain, .Position = where});
+            for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[key])
+                if (near.Entity != rain.Creator && Distance(near.Pos.Xy(), at.Value.Xy()) < rain.Radius)
+                    Commands().Append(near.Entity, hit);
+        }
+    });
+}
+
+} // namespace Dusktide
+
+SYSTEM(Dusktide::MetalTorrentUnitSystem)

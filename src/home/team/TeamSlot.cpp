@@ -1,0 +1,32 @@
+#include "home/team/TeamSlot.h"
+
+#include "engine/scene/Tween.h"
+#include "framework/audio/AudioComponent.h"
+#include "home/team/UnitProfileItem.h"
+#include "tables/Game.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+void TeamSlot::OnCreate() {
+    UnitSlot::OnCreate();
+    Toggle->Changed.Add(this, [this](bool isOn) {
+        if (isOn || UnitId == -1) return;
+        Game::Audio->PlayUISound(AudioEnum::UISound_PutDownWoodBoard);
+        UpdateData(nullptr);
+        OnChanged.Raise();
+    });
+}
+
+void TeamSlot::OnPointer(PointerEventKind, PointerEvent& event) {
+    const auto* dropped = event.Dragged ? event.Dragged->Get<UnitProfileItem>() : nullptr;
+    if (!dropped || !dropped->IsDrag()) return;
+    UpdateData(dropped->UnitDataConfig);
+    KillTweens(&Owner(), true);
+    PunchScale(Owner(), {0.12f, 0.12f, 0}, 0.35f, 3);
+    OnChanged.Raise();
+}
+
+} // namespace Dusktide

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "levels/touch/UnitSlot.h"
+
+namespace Dusktide {
+
+// A place of the team that is being put together: a zombie that is dropped on it takes it, a tap empties it.
+class TeamSlot final : public UnitSlot, public PointerHandler {
+public:
+    Signal<> OnChanged;
+
+    bool Handles(PointerEventKind kind) const override { return kind == PointerEventKind::Drop; }
+    void OnPointer(PointerEventKind kind, PointerEvent& event) override;
+
+protected:
+    void OnCreate() override;
+    void OnUpdate() override {} // between battles nothing is paid and nobody rests
+};
+REFLECT_DERIVED(TeamSlot, UnitSlot)
+
+} // namespace Dusktide

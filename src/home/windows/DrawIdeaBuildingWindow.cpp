@@ -1,0 +1,52 @@
+#include "home/windows/DrawIdeaBuildingWindow.h"
+
+#include "engine/core/Format.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "home/ideas/DrawIdeaFragmentBlanketDialog.h"
+#include "playerdata/PlayerSave.h"
+#include "playerdata/UserData.h"
+#include "tables/Game.h"
+#include "ui/RewardVideo.h"
+
+namespace Dusktide {
+
+using KorvaneGame::Game;
+
+void DrawIdeaBuildingWindow::OnInit() {
+    BuildingWindow::OnInit();
+    DrawideaButton->Clicked.Add(this, [this] {
+        const std::function<void(bool)> action = Bind(this, [this](bool canStart) { SetBtnState(canStart); });
+        Dialog::OpenDialog<DrawIdeaFragmentBlanketDialog>(action);
+    });
+    ResetCdButton->Clicked.Add(this, [this] { ResetCd(); });
+}
+
+void DrawIdeaBuildingWindow::Refresh() {
+    BuildingWindow::Refresh();
+    SetBtnState(UserData::Instance().UserWorld.IsDrawIdeaCDEnd);
+}
+
+void DrawIdeaBuildingWindow::SetBtnState(bool canStart) {
+    const DailyReset& today = UserData::Instance().UserWorld.DailyReset;
+    const int left = today.MaxPopAdsCount - today.DailySurpriseDrawIdeaResetCdCount;
+    DrawideaButton->Interactable = canStart;
+    const char* state = canStart ? "[DrawIdeaBuildingWindow.Start]" : "[DrawIdeaBuildingWindow.Rests]";
+    State->Content = Game::Localization->GetScriptString(state);
+    const bool canReset = !canStart && left > 0;
+    ResetCdButton->Owner().SetActive(canReset);
+    DrawideaButton->Owner().Rectangle->SetSize({canReset ? 650.0f : 900.0f, 140});
+    TimeRemaining->Content = Format("({0})", left);
+}
+
+void DrawIdeaBuildingWindow::ResetCd() {
+    constexpr int offer = 13;
+    ShowRewardVideo(this, offer, [this] {
+        UserWorld& world = UserData::Instance().UserWorld;
+        world.IsDrawIdeaCDEnd = true;
+        ++world.DailyReset.DailySurpriseDrawIdeaResetCdCount;
+        PlayerSave::SaveGame();
+        SetBtnState(true);
+    });
+}
+
+} // namespace Dusktide

@@ -1,0 +1,149 @@
+#include "home/HomeGame.h"
+#include "home/team/EditTeamWindow.h"
+#include "home/team/UnitProfileDialog.h"
+#include "home/team/ZombieUpGradeShowDialog.h"
+#include "levels/hud/Main.h"
+#include "playerdata/PlayerSave.h"
+#include "tables/units/UnitDatabase.h"
+#include "ui/TipDialog.h"
+
+namespace Dusktide {
+namespace {
+
+constexpr int Zombie = 10000, Miner = 10001, Mudman = 10005;
+
+struct TeamGame : HomeGame {
+    TeamGame() : HomeGame({}) {
+        Player().UnlockZombie(Miner);
+        Player().UnlockZombie(Mudman);
+    }
+    static EditTeamWindow& Open() {
+        Windows::OpenWindowsAsync<EditTeamWindow>();
+        EXPECT_TRUE(Until([] { return Windows::IsActive<EditTeamWindow>(); }));
+        return *Windows::Active<EditTeamWindow>();
+    }
+    static UnitProfileItem& Card(int id) {
+        for (auto* card : Windows::Active<EditTeamWindow>()->Owner().GetAllInChildren<UnitProfileItem>())
+            if (card->UnitDataConfig->UnitId == id) return *card;
+        throw std::runtime_error("no card of " + std::to_string(id));
+    }
+    static void Drag(int id, int slot) {
+        PointerEvent event;
+        event.Dragged = &Card(id).Owner();
+        event.Position = {0, -100};
+        EventSystem::Deliver(event.Dragged.Get(), PointerEventKind::BeginDrag, event);
+        auto& place = Windows::Active<EditTeamWindow>()->UnitSlots[static_cast<size_t>(slot)]->Owner();
+        EventSystem::Deliver(&place, PointerEventKind::Drop, event);
+        EventSystem::Deliver(event.Dragged.Get(), PointerEventKind::EndDrag, event);
+    }
+    UnitProfileDialog& Profile(int id) {
+        Dialog::OpenDialog<UnitProfileDialog>(id);
+        EXPECT_TRUE(Until([&] { return Opened<UnitProfileDialog>(); }));
+        return *Opened<UnitProfileDialog>();
+    }
+    void CloseTip() {
+        ASSERT_TRUE(Until([&] { return Opened<TipDialog>(); }));
+        Opened<TipDialog>()->BtnGroup->GetInChildren<Button>()->Invoke();
+        Frames(2);
+    }
+};
+
+TEST(EditTeamWindow, AZombieStandsInOnePlaceAtMost) {
+    TeamGame game;
+    const auto& team = game.Player().Teams[0].UnitIds;
+    const EditTeamWindow& window = game.Open();
+    game.Drag(Miner, 0);
+    EXPECT_EQ(team, (std::vector{Miner, -1, -1, -1, -1, -1})) << "takes the place of who was there";
+    game.Drag(Miner, 3);
+    EXPECT_EQ(team[3], -1) << "is in the team already";
+    game.Drag(Zombie, 3);
+    window.UnitSlots[0]->Toggle->SetOn(false);
+    EXPECT_EQ(team, (std::vector{-1, -1, -1, Zombie, -1, -1}));
+    EXPECT_FALSE(game.Card(Miner).Selected->IsActive());
+}
+
+TEST(EditTeamWindow, KeepsEachTeamWhenThePlayerGoesOn) {
+    TeamGame game;
+    game.Open();
+    game.Drag(Mudman, 1);
+    Windows::Active<EditTeamWindow>()->TeamToggles[1]->SetOn(true);
+    const auto saved = PlayerSave::LoadUserData(game.Player().PlayerId);
+    EXPECT_EQ(saved->Teams[0].UnitIds[1], Mudman);
+    game.Drag(Zombie, 5);
+    EXPECT_EQ(game.Player().Teams[1].UnitIds, (std::vector{-1, -1, -1, -1, -1, Zombie}));
+
+    // Opened again while it slides out, it is a window that lives.
+    Windows::CloseWindows<EditTeamWindow>();
+    game.Frames(2);
+    game.Open();
+    game.Frames(15);
+    ASSERT_TRUE(Windows::IsActive<EditTeamWindow>());
+    Windows::CloseWindows<EditTeamWindow>();
+    game.Frames(15);
+    EXPECT_EQ(KorvaneGame::Game::MainHUD->Slots[5]->UnitId, Zombie) << "fights with the team that was chosen last";
+}
+
+TEST(EditTeamWindow, ShowsNineZombiesAPage) {
+    TeamGame game;
+    for (const int id : {10002, 10003, 10004, 10006, 10007, 10008, 10009}) game.Player().UnlockZombie(id);
+    EditTeamWindow& window = game.Open();
+    EXPECT_EQ(window.UnitScrollView->Count(), 2);
+    EXPECT_EQ(window.Pages->Children().size(), 2);
+    window.UnitScrollView->JumpTo(1);
+    game.Frames(2);
+    EXPECT_EQ(window.Owner().GetAllInChildren<UnitProfileItem>().size(), 1u);
+}
+
+TEST(UnitProfile, ALevelTakesItsExactPriceAndIsSavedAtOnce) {
+    TeamGame game;
+    UserData& player = game.Player();
+    ZombieDetailData& zombie = *player.GetZombieDetailData(Mudman);
+    zombie.Level = 4;
+    player.SetCurrencyValue(CurrencyType::Inspiration, 4);
+    player.SetCurrencyValue(CurrencyType::Stardust, 9);
+    player.StatValueDic[StatType::ZombieMaxLevel] = 4;
+    const auto& levelUp = *game.Profile(Mudman).UpgradePanel->Find<Button>("Button");
+
+    levelUp.Owner().Get<Button>()->Invoke();
+    game.CloseTip(); // it lacks experience
+    zombie.AddExp(100000);
+    levelUp.Owner().Get<Button>()->Invoke();
+    game.CloseTip(); // nobody may be so good yet
+    player.StatValueDic[StatType::ZombieMaxLevel] = 10;
+    levelUp.Owner().Get<Button>()->Invoke();
+    game.CloseTip(); // a bit of stardust is missing
+    EXPECT_EQ(zombie.Level, 4);
+    EXPECT_EQ(player.GetCurrencyValue(CurrencyType::Inspiration), 4);
+
+    player.AddCurrency(CurrencyType::Stardust, 1);
+    levelUp.Owner().Get<Button>()->Invoke();
+    const auto saved = PlayerSave::LoadUserData(player.PlayerId);
+    EXPECT_EQ(saved->ZombieDetailDic.at(Mudman).Level, 5);
+    EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Inspiration), 0);
+    EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Stardust), 0);
+    EXPECT_TRUE(saved->IsZombieSkinUnLock(Mudman, 1)) << "came with level 5";
+    ASSERT_TRUE(game.Until([&] { return game.Opened<ZombieUpGradeShowDialog>(); }));
+    game.Frames(120);
+    game.Opened<ZombieUpGradeShowDialog>()->Owner().Find<Button>("GetNewSkinPanel/EnterBtn")->Invoke();
+    EXPECT_TRUE(game.Until([&] { return !game.Opened<ZombieUpGradeShowDialog>(); }));
+}
+
+TEST(UnitProfile, ABottleIsOpenedOnlyForWhoCanLearn) {
+    TeamGame game;
+    UserData& player = game.Player();
+    ZombieDetailData& zombie = *player.GetZombieDetailData(Mudman);
+    zombie.Level = 1;
+    player.ClaimItem(Constant::ExpBottleId, 2);
+    auto* bottle = game.Profile(Mudman).UpgradePanel->Find<Button>("ExpProgress/AddExp");
+    bottle->Invoke();
+    game.CloseTip();
+    EXPECT_GT(zombie.CurrentExp, 0);
+    EXPECT_EQ(player.GetItemCount(Constant::ExpBottleId), 1);
+    zombie.AddExp(100000);
+    bottle->Invoke();
+    game.CloseTip();
+    EXPECT_EQ(player.GetItemCount(Constant::ExpBottleId), 1);
+}
+
+} // namespace
+} // namespace Dusktide
