@@ -1,5 +1,6 @@
 #include "levels/touch/VirtualCamera.h"
 
+#include "engine/app/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/TestCanvas.h"
 
@@ -35,6 +36,14 @@ TEST(VirtualCamera, ShowsTheEdgesOfTheMapBetweenTheBars) {
         EXPECT_NEAR(shown.X, onScreen.X, 0.1f);
         EXPECT_NEAR(shown.Y, onScreen.Y, 0.1f);
     }
+
+    const Int2 pixels = Screen::Pixels();
+    const float width = camera.HalfView().X;
+    Screen::SetPixels({540, 1200});
+    rig.Snap();
+    RunFrames(1);
+    EXPECT_NEAR(camera.HalfView().X, width, 0.01f) << "a taller screen shows no less from side to side";
+    Screen::SetPixels(pixels);
 }
 
 } // namespace
