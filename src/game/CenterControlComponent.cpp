@@ -18,6 +18,7 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/SplashComponent.h"
+#include "home/offers/OfflineRewardAdDialog.h"
 #include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/Main.h"
@@ -158,9 +159,20 @@ void CenterControlComponent::NextFlowchart() {
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(prologue), {.OnLoadComplete = lookClosely});
     } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
         LevelSystem::EnterMotherBase(&LevelStory::TellMissed);
+        Start(OfflineRewardAdDialog::HandleOfflineReward());
     } else {
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(first));
     }
+}
+
+// Income for the time away counts from here.
+void CenterControlComponent::OnPause(bool inBackground) {
+    if (inBackground && Game::MainHUD && Game::Server->HasSynchronizeWebTime())
+        UserData::Instance().LastSaveTime = Game::Server->NetworkTime();
+}
+void CenterControlComponent::OnFocus(bool hasFocus) {
+    if (hasFocus && Game::MainHUD && !LevelAttempt::Current().IsInLevel)
+        Start(OfflineRewardAdDialog::HandleOfflineReward());
 }
 
 // What flows in by itself: energy in battle, brains and blood always.

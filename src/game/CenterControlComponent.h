@@ -23,6 +23,8 @@ public:
 
 protected:
     void OnFixedUpdate() override;
+    void OnPause(bool inBackground) override;
+    void OnFocus(bool hasFocus) override;
 };
 REFLECT_DERIVED(CenterControlComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent)
 

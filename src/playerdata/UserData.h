@@ -30,6 +30,7 @@ public:
     int PlayerAge = 0;
     std::string PlayerName;
     Engine::DateTime LastSaveTime;   // network time
+    Engine::DateTime OfflineSince;   // while income waits to be claimed; later saves don't take it away
     Engine::DateTime CloudSaveTimes; // the device's time
     Engine::DateTime StartGameTime;
     Dusktide::AvatarData AvatarData;
@@ -178,16 +179,16 @@ private:
         return std::to_string(levelId) + "/" + goalId;
     }
 };
-REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, CloudSaveTimes, StartGameTime, AvatarData, UserTitle,
-        AnalyzeData, UserWorld, Currencies, PromisedCurrencies, EnergyIncreasePerSecond, BloodIncreasePerSecond,
-        BrainIncreasePerSecond, StatValueDic, UpgradeLevelDic, UpgradeTypeTotalLevel, UnlockUpgradeList,
-        ZombieDetailDic, ZombiesSkinDataDic, HumansSkinDataDic, SelectTeamIndex, Teams, Item, CharacterSkills,
-        EquipCharacterSkill, MaxLevelOrder, UnlockLevelIds, UnlockLimitLevelDic, CompleteLevelDetailDic,
-        LevelEventTriggerRecordsDic, LevelDifficultyDic, LevelNormalDifficultyDic, CompleteGoalHashSet,
-        CurrentChapterIndex, MainStoryDetails, LevelMapCameraPos, LevelMapCameraOrthographicSize, LevelSceneUnlockKeys,
-        TagList, HasSawOpening, HasArisingLimitLevel, HasTipBaseGuardLevel, IsFirstInToHardModeLevel,
-        IsFirstUseSwitchGameSpeed, Rds, ClaimReservationReward, MotherBaseAreaEnableList, MotherBaseBuildingLevelDic,
-        UnannouncedBuildings, EmptyBaseNewTip, MotherBaseFreePersonChatDic, DrawIdeaFragments, SoulResearchs,
-        CurrentUnLockDrawPerson, HasPlayConceptGame)
+REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, OfflineSince, CloudSaveTimes, StartGameTime,
+        AvatarData, UserTitle, AnalyzeData, UserWorld, Currencies, PromisedCurrencies, EnergyIncreasePerSecond,
+        BloodIncreasePerSecond, BrainIncreasePerSecond, StatValueDic, UpgradeLevelDic, UpgradeTypeTotalLevel,
+        UnlockUpgradeList, ZombieDetailDic, ZombiesSkinDataDic, HumansSkinDataDic, SelectTeamIndex, Teams, Item,
+        CharacterSkills, EquipCharacterSkill, MaxLevelOrder, UnlockLevelIds, UnlockLimitLevelDic,
+        CompleteLevelDetailDic, LevelEventTriggerRecordsDic, LevelDifficultyDic, LevelNormalDifficultyDic,
+        CompleteGoalHashSet, CurrentChapterIndex, MainStoryDetails, LevelMapCameraPos, LevelMapCameraOrthographicSize,
+        LevelSceneUnlockKeys, TagList, HasSawOpening, HasArisingLimitLevel, HasTipBaseGuardLevel,
+        IsFirstInToHardModeLevel, IsFirstUseSwitchGameSpeed, Rds, ClaimReservationReward, MotherBaseAreaEnableList,
+        MotherBaseBuildingLevelDic, UnannouncedBuildings, EmptyBaseNewTip, MotherBaseFreePersonChatDic,
+        DrawIdeaFragments, SoulResearchs, CurrentUnLockDrawPerson, HasPlayConceptGame)
 
 } // namespace Dusktide

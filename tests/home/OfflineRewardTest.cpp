@@ -1,0 +1,71 @@
+#include "framework/ads/AdsComponent.h"
+#include "home/HomeGame.h"
+#include "home/offers/OfflineRewardAdDialog.h"
+#include "playerdata/PlayerSave.h"
+
+namespace Dusktide {
+namespace {
+
+struct OfflineGame : HomeGame {
+    const DateTime Now = *DateTime::From(2036, 7, 1, 20);
+
+    OfflineGame() : HomeGame({MotherBaseAreaSwitchType::LeaderBuilding}) {
+        Player().StatValueDic[StatType::BloodMaxLimit] = 1000;
+        Player().StatValueDic[StatType::OfflineRewardMaxTime] = 120;
+        Player().CompleteLevelDetailDic = {{26, {}}, {0, {}}};
+        for (const CurrencyType currency : {CurrencyType::Blood, CurrencyType::Brain, CurrencyType::Money})
+            Player().SetCurrencyValue(currency, 0);
+    }
+    OfflineRewardAdDialog* ComeBackAfter(double minutes) {
+        OfflineRewardAdDialog::Offer(Now - TimeSpan::Minutes(minutes), Now);
+        Frames(5);
+        return Opened<OfflineRewardAdDialog>();
+    }
+};
+
+TEST(OfflineReward, ComesAfterAnHourAndCountsUpToTheLimit) {
+    OfflineGame game;
+    EXPECT_FALSE(game.ComeBackAfter(59));
+    const auto amounts = [](double hours) {
+        std::vector<int64_t> counts;
+        for (const auto& reward : OfflineRewardAdDialog::IncomeOf(TimeSpan::Hours(hours)))
+            counts.push_back(reward.Count);
+        return counts;
+    };
+    EXPECT_EQ(amounts(1)[0], 200);
+    EXPECT_EQ(amounts(1)[2], 133);
+    ASSERT_TRUE(game.ComeBackAfter(5000));
+    EXPECT_EQ(game.Opened<OfflineRewardAdDialog>()->OfflineTime->Content, "02:00:00");
+}
+
+TEST(OfflineReward, IsGivenOnceHoweverOftenTheGameIsClosedBefore) {
+    OfflineGame game;
+    ASSERT_TRUE(game.ComeBackAfter(90));
+    ASSERT_TRUE(PlayerSave::SaveGame());
+    game.Opened<OfflineRewardAdDialog>()->Dispose();
+    game.Frames(2);
+
+    // The game was closed without an answer, and begins again a minute after its last save.
+    auto* dialog = game.ComeBackAfter(1);
+    ASSERT_TRUE(dialog);
+    EXPECT_EQ(dialog->OfflineTime->Content, "01:30:00");
+    dialog->Claim->Invoke();
+    dialog->DoubleClaim->Invoke();
+    const auto saved = PlayerSave::LoadUserData(game.Player().PlayerId);
+    EXPECT_EQ(saved->PromisedCurrencies[CurrencyType::Blood], 300);
+    EXPECT_TRUE(saved->OfflineSince.IsNever());
+    game.Frames(60);
+    EXPECT_FALSE(game.ComeBackAfter(1));
+}
+
+TEST(OfflineReward, IsDoubledForAFilm) {
+    OfflineGame game;
+    KorvaneGame::Game::Ads->RemoveAds(); // then nobody has to see it
+    ASSERT_TRUE(game.ComeBackAfter(60));
+    game.Opened<OfflineRewardAdDialog>()->DoubleClaim->Invoke();
+    EXPECT_EQ(PlayerSave::LoadUserData(game.Player().PlayerId)->PromisedCurrencies[CurrencyType::Blood], 400);
+    EXPECT_TRUE(game.Until([&] { return game.Player().GetCurrencyValue(CurrencyType::Blood) >= 400; }));
+}
+
+} // namespace
+} // namespace Dusktide
