@@ -13,6 +13,7 @@
 #include "tables/Game.h"
 #include "ui/hud/CurrencyTipUISlot.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Dusktide {
@@ -38,6 +39,16 @@ std::vector<Cheering> Horde() {
         horde.push_back({zombie, World::Current().Get<Translation>(zombie).Value, phase});
     }
     return horde;
+}
+
+// Where most of them are; the middle of two groups would be an empty street.
+Float3 Thickest(const std::vector<Cheering>& horde) {
+    constexpr float near = 4;
+    const auto neighbours = [&horde](const Cheering& one) {
+        return std::ranges::count_if(
+            horde, [&one](const Cheering& other) { return Distance(one.Ground.Xy(), other.Ground.Xy()) < near; });
+    };
+    return std::ranges::max_element(horde, {}, neighbours)->Ground;
 }
 
 Routine Hop(Ref<LevelAttempt> attempt, std::vector<Cheering> horde) {
@@ -68,10 +79,8 @@ void CheerVictory() { Utility::Coroutine::Run(Hop(&LevelAttempt::Current(), Hord
 
 void CheerVictory(const std::vector<GoalReward>& rewards, std::function<void()> then) {
     const std::vector<Cheering> horde = Horde();
-    Float3 middle;
-    for (const Cheering& one : horde) middle = middle + one.Ground * (1 / static_cast<float>(horde.size()));
     if (!horde.empty()) {
-        SpawnQuad::Instance().MoveTargetTo(middle, 0.8f);
+        SpawnQuad::Instance().MoveTargetTo(Thickest(horde), 0.8f);
         SpawnQuad::Instance().MoveVirtualCameraOrthographicSizeTo(8, 0.8f);
     }
 

@@ -35,6 +35,7 @@ DialogHandle Dialog::Open(bool waitsItsTurn, const Type& type, Object* parent, s
 
 Routine Dialog::LoadAfter(DialogHandle previous, const Type& type, Ref<Object> parent, DialogDataPtr data) {
     co_await Closed(previous);
+    co_await Until([] { return !KorvaneGame::Game::HUD || KorvaneGame::Game::HUD->Loading->IsOpen(); });
     Load(type, parent.Get(), data);
 }
 

@@ -18,7 +18,7 @@ namespace {
 Routine ShowAtHome(int itemId, std::function<void()> onContinue) {
     const auto isFree = [] {
         const HUDComponent* hud = KorvaneGame::Game::HUD;
-        return hud && !hud->Loading->IsInLoading() && !LevelAttempt::Current().IsInLevel;
+        return hud && hud->Loading->IsOpen() && !LevelAttempt::Current().IsInLevel;
     };
     co_await Until(isFree);
     const DialogHandle dialog = Dialog::OpenDialog<NewItemDialog>(itemId);
