@@ -132,7 +132,7 @@ std::vector<Step> BattleSteps(const fs::path& content) {
     return {{"battle", sources, [=](const fs::path& folder) { BakeBattle(content / "art", folder); }}};
 }
 
-const Maker maker{BattleSteps};
+const Maker battleMaker{BattleSteps};
 
 } // namespace
 } // namespace Workshop

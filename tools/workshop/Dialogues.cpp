@@ -58,7 +58,7 @@ std::vector<Step> DialogueSteps(const fs::path& content) {
     return {{"dialogues", talks, [talks](const fs::path& folder) { WriteDictionaries(talks, folder); }}};
 }
 
-const Maker maker{DialogueSteps};
+const Maker dialogueMaker{DialogueSteps};
 
 } // namespace
 } // namespace Workshop

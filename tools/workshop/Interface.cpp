@@ -71,7 +71,7 @@ std::vector<Step> InterfaceSteps(const fs::path& content) {
     return steps;
 }
 
-const Maker maker{InterfaceSteps};
+const Maker interfaceMaker{InterfaceSteps};
 
 } // namespace
 } // namespace Workshop

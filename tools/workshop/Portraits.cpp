@@ -11,18 +11,18 @@
 namespace Workshop {
 namespace {
 
-constexpr float CanvasUnits = 430, PixelsPerCanvasUnit = 1.4f; // for a unit of the battlefield
+constexpr float CanvasUnits = 430, PixelsPerPortraitUnit = 1.4f; // for a unit of the battlefield
 
 void WritePortrait(const fs::path& art, const Line& line, const fs::path& folder) {
     const std::string name = "face_" + line[0];
     std::vector<std::string> faces{line.Words.begin() + 1, line.Words.end()};
     faces.insert(faces.begin(), "");
     std::vector<AtlasSprite> sprites;
-    for (Picture& picture : Puppets(art).DrawPortraits(line[0], faces, CanvasUnits * PixelsPerCanvasUnit)) {
+    for (Picture& picture : Puppets(art).DrawPortraits(line[0], faces, CanvasUnits * PixelsPerPortraitUnit)) {
         const Engine::Float2 pixels{static_cast<float>(picture.Size.X), static_cast<float>(picture.Size.Y)};
         const std::string& face = faces[sprites.size()];
         sprites.push_back(
-            {face.empty() ? name : name + "_" + face, std::move(picture), pixels / PixelsPerCanvasUnit, {}});
+            {face.empty() ? name : name + "_" + face, std::move(picture), pixels / PixelsPerPortraitUnit, {}});
     }
     WriteAtlas(folder, name, sprites);
 }
@@ -39,7 +39,7 @@ std::vector<Step> PortraitSteps(const fs::path& content) {
     return steps;
 }
 
-const Maker maker{PortraitSteps};
+const Maker portraitMaker{PortraitSteps};
 
 } // namespace
 } // namespace Workshop

@@ -47,7 +47,7 @@ uint32_t Seed(const std::string& name) {
     return seed;
 }
 
-Wave Render(const Recipe& recipe, const std::string& name) {
+Wave PlayRecipe(const Recipe& recipe, const std::string& name) {
     const bool isLoop = recipe.Head[0] == "loop";
     Wave wave;
     if (recipe.Head[0] == "sound") {
@@ -68,13 +68,13 @@ std::vector<Step> SoundSteps(const fs::path& content) {
         steps.push_back({"sounds " + file.stem().string(), {file}, [file](const fs::path& folder) {
                              for (const Recipe& recipe : ReadRecipes(file))
                                  for (const std::string& name : recipe.Names)
-                                     WriteWave(Render(recipe, name), folder / "Assets/Audio" / name);
+                                     WriteWave(PlayRecipe(recipe, name), folder / "Assets/Audio" / name);
                          }});
     }
     return steps;
 }
 
-const Maker maker{SoundSteps};
+const Maker soundMaker{SoundSteps};
 
 } // namespace
 } // namespace Workshop

@@ -121,7 +121,7 @@ std::vector<Step> TableSteps(const fs::path& content) {
              }}};
 }
 
-const Maker maker{TableSteps};
+const Maker tableMaker{TableSteps};
 
 } // namespace
 } // namespace Workshop
