@@ -3,18 +3,13 @@
 #include "battle/combat/AttackData.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
-#include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Format.h"
-#include "engine/draw/Camera.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
-#include "framework/localization/LocalizationComponent.h"
-#include "levels/touch/SpawnTipComponent.h"
 #include "skills/SkillLogic.h"
 #include "tables/Constant.h"
-#include "tables/Game.h"
 #include "tables/sprites/SpriteData.h"
 
 namespace Dusktide {
@@ -117,19 +112,8 @@ private:
     }
 
     bool CheckEndPosCanMove(Float2 to) const {
-        const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
-        const Int2 cell = grid.GetXY({to.X, to.Y, 0});
-        const char* refusal = nullptr;
-        if (Distance(*StartPoint, to) > Para().MaxRadius)
-            refusal = "[SpawnQuad.OutSkillRange]";
-        else if (!grid.IsInGrid(cell))
-            refusal = "[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]";
-        else if (!grid.GetGridObject(cell).IsWalkable)
-            refusal = "[SpawnQuad.633e0ba6c9afa37ad55bd4383074ab8f]";
-        if (!refusal) return true;
-        using KorvaneGame::Game;
-        Game::SpawnTip->Show(Camera::Main()->WorldToScreen({to.X, to.Y, 0}),
-                             Game::Localization->GetScriptString(refusal), Constant::ColdDownTipColor);
+        if (Distance(*StartPoint, to) <= Para().MaxRadius) return IsWalkable(to);
+        Refuse(to, "[SpawnQuad.OutSkillRange]");
         return false;
     }
 

@@ -35,9 +35,15 @@ class FanaticSkill final : public SkillLogic<FanaticPara> {
         Strike(at).OnComplete([this] { Dispose(); });
     }
 
+    // A buff that lasts for life is part of what a zombie is: one that ends must not take its place.
+    template <class Buff> static void Give(World& world, Entity zombie, const Buff& buff) {
+        const Buff* had = world.TryGet<Buff>(zombie);
+        if (!had || had->Time != -1) world.Add(zombie, buff);
+    }
+
     void Excite(World& world, Entity zombie) const {
-        world.Add(zombie, Sprint{zombie, Para().Duration, Para().SprintFixValue});
-        world.Add(zombie, AdjustAttackInterval{zombie, Para().Duration, Para().AdjustAttackIntervalFixValue});
+        Give(world, zombie, Sprint{zombie, Para().Duration, Para().SprintFixValue});
+        Give(world, zombie, AdjustAttackInterval{zombie, Para().Duration, Para().AdjustAttackIntervalFixValue});
         SpriteSheetParticleSystem::CreateParticle(world, {.Id = SpriteSheetParticleValue::ZombiePowerUp,
                                                           .Position = {0, -0.1f, 0.05f},
                                                           .Parent = zombie,

@@ -33,6 +33,7 @@ class MoveToTargetPoint final : public SkillLogic<MoveToTargetPara> {
     }
 
     void Send(Float2 at) {
+        if (!IsWalkable(at)) return; // they would stand there waiting for a way; another tap may do better
         World& world = World::Current();
         for (const Entity chosen : Selection) {
             world.Add(chosen, ActionTrend{{at.X, at.Y, 0}, 60});

@@ -1,13 +1,18 @@
 #include "skills/SkillLogic.h"
 
+#include "battle/map/MapSystem.h"
 #include "engine/assets/Assets.h"
+#include "engine/draw/Camera.h"
 #include "engine/ui/Collider2D.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
+#include "framework/localization/LocalizationComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/touch/SpawnQuad.h"
+#include "levels/touch/SpawnTipComponent.h"
 #include "playerdata/UserData.h"
 #include "skills/CharacterSkillButton.h"
+#include "tables/Constant.h"
 #include "tables/Game.h"
 
 namespace Dusktide {
@@ -78,6 +83,21 @@ void SkillLogicBase::LeaveEffect(Float2 at) const {
     Assets::Instantiate(Effect, scene).OnComplete(&scene, [at](const AssetHandle& effect) {
         if (Object* object = effect.Instance()) object->SetWorldPosition({at.X, at.Y, 0});
     });
+}
+
+void SkillLogicBase::Refuse(Float2 at, const char* reason) {
+    Game::SpawnTip->Show(Camera::Main()->WorldToScreen({at.X, at.Y, 0}), Game::Localization->GetScriptString(reason),
+                         Constant::ColdDownTipColor);
+}
+
+bool SkillLogicBase::IsWalkable(Float2 at) {
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    const Int2 cell = grid.GetXY({at.X, at.Y, 0});
+    const bool isOnMap = grid.IsInGrid(cell);
+    if (isOnMap && grid.GetGridObject(cell).IsWalkable) return true;
+    Refuse(at, isOnMap ? "[SpawnQuad.633e0ba6c9afa37ad55bd4383074ab8f]"
+                       : "[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]");
+    return false;
 }
 
 void SkillLogicBase::LetGo() {

@@ -37,6 +37,8 @@ protected:
     static void SetRadius(Image& circle, float radius);
     Tween Strike(Float2 at); // from now on the mark stays there; it shoots up, which takes as long as the tween
     void LeaveEffect(Float2 at) const;
+    static void Refuse(Float2 at, const char* reason); // the key of a text
+    static bool IsWalkable(Float2 at);                 // else the player is told why not
     void LetGo();      // taps summon zombies again, though it isn't over
     void OnSkillUse(); // the effect is given: the cool-down begins, and the use counts
     void Dispose();

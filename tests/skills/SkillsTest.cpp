@@ -3,6 +3,7 @@
 #include "battle/ai/Action.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Armor.h"
+#include "battle/map/MapSystem.h"
 #include "engine/ecs/Transform.h"
 #include "engine/ui/Collider2D.h"
 #include "skills/SkillLogic.h"
@@ -44,6 +45,37 @@ TEST(FanaticSkill, ExcitesTheHordeInTheCircle) {
     EXPECT_FALSE(game.IsReady(game.A));
     game.Seconds(8.3f);
     EXPECT_FALSE(Has<Sprint>(near));
+}
+
+// Flies carry their breeder for life; what ends must not take that away.
+TEST(FanaticSkill, LeavesWhatAZombieIsBornWith) {
+    SkillGame game(1);
+    const Entity zombie = game.Zombie();
+    game.Frames(2);
+    World::Current().Add(zombie, Sprint{zombie, -1, {1, 0}});
+    game.Tap(game.A);
+    game.Tap(game.Middle);
+    EXPECT_TRUE(Has<AdjustAttackInterval>(zombie));
+    game.Seconds(8.3f);
+    EXPECT_FALSE(Has<AdjustAttackInterval>(zombie));
+    EXPECT_TRUE(Has<Sprint>(zombie));
+}
+
+TEST(MoveToTargetPoint, WaitsForAPlaceWhereSomebodyCanStand) {
+    SkillGame game(0);
+    const Entity chosen = game.Zombie();
+    game.Frames(2);
+    game.Tap(game.A);
+    game.Tap(game.Middle);
+    const Float2 there = game.Middle + Float2{0, 3};
+    auto& grid = MapSystem::PathFindingGrid;
+    const Int2 cell = grid.GetXY({there.X, there.Y, 0});
+    GridNode blocked = grid.GetGridObject(cell);
+    blocked.IsWalkable = false;
+    grid.SetGridObject(cell.X, cell.Y, blocked);
+    game.Tap(there);
+    EXPECT_TRUE(game.IsArmed(game.A));
+    EXPECT_FALSE(Has<ActionTrend>(chosen));
 }
 
 TEST(MoveToTargetPoint, SendsOnlyTheChosen) {

@@ -95,7 +95,7 @@ struct ObeyActionState {}; // follows ObeyAction by one frame, so that its start
 // A point that the unit was ordered to.
 struct ActionTrend {
     Float3 Value;
-    float Time;
+    float Time; // seconds until it gives up; -1: never
 };
 
 } // namespace Dusktide

@@ -120,8 +120,13 @@ void ActionSystem::Escape() {
 }
 
 void ActionSystem::Obey() {
-    ForEach(Without<Dead>, [](Entity entity, ObeyAction& obey, ObeyEvaluate& evaluate, PathFollow& follow,
-                              const ActionTrend& order, const Translation& at) {
+    const float dt = TimeSystem::DeltaTime();
+    ForEach(Without<Dead>, [dt](Entity entity, ObeyAction& obey, ObeyEvaluate& evaluate, PathFollow& follow,
+                                ActionTrend& order, const Translation& at) {
+        if (order.Time > 0 && (order.Time -= dt) <= 0) { // something keeps it from getting there
+            evaluate.Score = 0;
+            return Commands().Remove<ActionTrend>(entity);
+        }
         if (!obey.IsExecuting) {
             AskForPath(entity, at.Value, order.Value);
             obey.IsExecuting = true;

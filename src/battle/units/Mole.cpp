@@ -110,16 +110,18 @@ class MoleSystem final : public System {
     }
 
     void Dig(float dt) {
-        ForEach(With<MoleInitState>, WithAny<IdleAction, AttackAction>, Without<Dead, MoleMoveState>,
+        ForEach(With<MoleInitState>, WithAny<IdleAction, AttackAction, ObeyAction>, Without<Dead, MoleMoveState>,
                 [dt](Entity mole, MoleData& data, const Translation& at, const AttackAction* action, Random& random) {
                     data.CurrentTime += dt;
                     if (data.CurrentTime <= data.MoveInterval) return;
                     data.CurrentTime = 0;
-                    if (action && action->AttackStatus == AttackStatus::MoveToTarget)
+                    if (action ? action->AttackStatus == AttackStatus::MoveToTarget : Has<ObeyAction>(mole))
                         Burrow(mole, data, at.Value, random);
                 });
-        ForEach(Without<Dead>, [dt](Entity mole, MoleMoveState& move, SpeedData& speed, SpriteColor& color,
-                                    const AttackAction& action, const Translation& at) {
+        ForEach(WithAny<AttackAction, ObeyAction>, Without<Dead>, [dt](Entity mole, MoleMoveState& move,
+                                                                       SpeedData& speed, SpriteColor& color,
+                                                                       const AttackAction* action,
+                                                                       const Translation& at) {
             constexpr float secondsToGoDown = 0.6f;
             if (!move.IsUnder) {
                 move.CurrentBurrowTime += dt;
@@ -130,7 +132,7 @@ class MoleSystem final : public System {
             }
             move.CurrentAccumulateMove += Distance(at.Value, move.OldPos);
             move.OldPos = at.Value;
-            const bool isThere = action.AttackStatus == AttackStatus::AttackTarget;
+            const bool isThere = action && action->AttackStatus == AttackStatus::AttackTarget;
             if (isThere || move.CurrentAccumulateMove >= move.EscapeMaxValue)
                 ComeUp(mole, move, at.Value, speed, color);
         });

@@ -36,6 +36,17 @@ TEST_F(Moles, TravelBelowTheGroundWhereNothingHurtsThem) {
     EXPECT_TRUE(IsUnder()) << "and on it goes";
 }
 
+TEST_F(Moles, GoWhereTheyAreSentBelowTheGroundToo) {
+    Battle.World.Destroy(Human);
+    Battle.World.Add(Mole, ActionTrend{{9.5f, 5.5f, 0}, 60});
+    Battle.World.Add(Mole, ObeyEvaluate{0.9f});
+    Battle.World.Remove<AttackAction>(Mole);
+    Battle.World.Add(Mole, ObeyAction{});
+    Battle.Run(500);
+    EXPECT_NEAR(Battle.At(Mole).X, 9.5f, 0.6f);
+    EXPECT_FALSE(Battle.World.Has<ActionTrend>(Mole));
+}
+
 TEST_F(Moles, LeapOutUnderTheirVictim) {
     Battle.World.Set(Human, Translation{{7.5f, 5.5f, 0}});
     while (!IsUnder()) Battle.Run();
