@@ -35,6 +35,7 @@ std::vector<Cheering> Horde() {
         auto* unit = World::Current().Edit<UnitData>(zombie);
         unit->UnitAnimType = UnitAnimType::Idle;
         unit->NeedPlayAnim = true;
+        if (auto* hp = World::Current().Edit<HPData>(zombie)) hp->Hp.Reset(); // no bars over this picture
         const float phase = 0.37f * static_cast<float>(horde.size() % 7);
         horde.push_back({zombie, World::Current().Get<Translation>(zombie).Value, phase});
     }
