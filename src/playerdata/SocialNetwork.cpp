@@ -49,13 +49,25 @@ SocialNetworkUser::UserInfo SocialNetworkUser::GetUserInfo() const {
 }
 
 void SocialNetwork::Begin() {
-    const auto* table = ConfigComponent::Get<BlogDatabase>();
-    if (!table) return;
-    std::vector<TrendingConfig> topics = table->InvalidTrendingConfig;
-    Random::RealRandomList(topics);
-    topics.resize(std::min(topics.size(), TopicsShown));
-    for (const TrendingConfig& topic : topics) AddTrending(MakeTrending(topic), false);
+    if (!ConfigComponent::Get<BlogDatabase>()) return;
+    AddAnyTopics(TopicsShown, false);
     for (int firstEvening = 40; firstEvening <= 45; ++firstEvening) AddBlog(firstEvening);
+}
+
+void SocialNetwork::NewDay() {
+    constexpr size_t newTopics = 2;
+    for (Trending& topic : TrendingList) {
+        topic.Heat -= static_cast<float>(Random::GetRandom(100, 200));
+        topic.IsNew = false;
+    }
+    AddAnyTopics(newTopics, true);
+}
+
+void SocialNetwork::AddAnyTopics(size_t count, bool withNew) {
+    std::vector<TrendingConfig> topics = ConfigComponent::Get<BlogDatabase>()->InvalidTrendingConfig;
+    Random::RealRandomList(topics);
+    topics.resize(std::min(topics.size(), count));
+    for (const TrendingConfig& topic : topics) AddTrending(MakeTrending(topic), withNew);
 }
 
 Trending SocialNetwork::MakeTrending(const TrendingConfig& topic) {

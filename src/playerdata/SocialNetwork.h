@@ -51,7 +51,11 @@ struct SocialNetwork final : IApplicationData {
     bool AddToBlogDic(int id);   // so that it can be shown
     void RemoveBlog(int id);     // from the home feed
     void AddTrending(Trending topic, bool withNew); // one that is there already only takes the new heat
+    void NewDay();               // topics cool down, others come up
     static Trending MakeTrending(const TrendingConfig& topic);
+
+private:
+    void AddAnyTopics(size_t count, bool withNew); // of those that tell nothing of the story
 };
 REFLECT_DERIVED(SocialNetwork, IApplicationData, HomeBlogList, TrendingList, BlogDic, Notification)
 

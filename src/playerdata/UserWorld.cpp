@@ -54,6 +54,7 @@ int UserWorld::Night() const { return 1 + static_cast<int>((DateTime - FirstDay(
 void UserWorld::ModifyDateTime(TimeSpan span) {
     DateTime = DateTime + span;
     IsDrawIdeaCDEnd = true;
+    SocialNetwork.NewDay();
     for (auto& [unit, person] : UserData::Instance().MotherBaseFreePersonChatDic) person.HasChatting = false;
     HandleRefreshLimitLevel();
 }

@@ -36,6 +36,7 @@ void SayDialog::Say(const std::string& who, const std::string& face, const std::
     Choices->SetActive(false);
     ShowSpeaker(who, face);
     Content->Content = text;
+    KillTweens(Content.Get()); // the last words may still be coming when they are skipped
     m_Typing = TweenText(*Content, text, static_cast<float>(Content->Letters()) * SecondsPerLetter);
 }
 
@@ -45,8 +46,11 @@ void SayDialog::ShowSpeaker(const std::string& who, const std::string& face) {
     Speaker->Content = person ? person->Name : who;
     const SpritePtr picture =
         person ? SpriteAtlas::Find(face.empty() ? person->Portrait : person->Portrait + "_" + face) : nullptr;
-    Portrait->Owner().SetActive(picture != nullptr);
-    if (!picture) return;
+    const bool isCalling = Caller && Caller->Owner().IsActiveInHierarchy();
+    if (isCalling && picture) Caller->Sprite = picture;
+    if (isCalling) Tap->Get<Image>()->SetAlpha(0); // the phone stays bright
+    Portrait->Owner().SetActive(picture && !isCalling);
+    if (!picture || isCalling) return;
 
     Portrait->Sprite = picture;
     RectTransform& place = *Portrait->Owner().Rectangle;

@@ -12,6 +12,8 @@ using namespace Engine;
 // Where people speak. It comes with the first word of a conversation and goes with its end.
 class SayDialog final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
+    static inline Ref<Image> Caller; // while somebody calls: his face is on the phone, not behind the box
+
     Ref<RectTransform> Box; // moves up when there is something to choose below it
     Ref<Image> Portrait;
     Ref<Text> Speaker, Content;

@@ -2,6 +2,7 @@
 
 #include "framework/core/KorvaneMonoBehavior.h"
 #include "playerdata/UserData.h"
+#include "ui/Avatar.h"
 
 namespace Dusktide {
 
@@ -9,7 +10,10 @@ namespace Dusktide {
 // desktop.
 class ApplicationBasePanel : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
-    virtual void Init() {}
+    virtual void Init() { // the player's face in the top bar, if there is a place for it
+        if (auto* avatar = Owner().Find<Avatar>("TopNavigationBar/ApplicationAvatar"))
+            avatar->Init(UserData::Instance().AvatarData);
+    }
     virtual void Show() {}
 };
 REFLECT_DERIVED(ApplicationBasePanel, KorvaneFramework::Runtime::KorvaneMonoBehavior)

@@ -11,6 +11,8 @@
 #include "story/phone/RegisterAccountDialog.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "ui/StoryLock.h"
+#include "ui/TipDialog.h"
 
 namespace Dusktide {
 
@@ -37,6 +39,10 @@ void SmartPhoneWindow::OnShow(const std::any&) {
     RefreshDesktop();
     FadeButton(0);
     Game::Audio->PlayUISound(AudioEnum::UISound_OpenPhone);
+    if (!StoryLock::Holds(StoryLock::Hud)) AskForName(); // else somebody calls
+}
+
+void SmartPhoneWindow::AskForName() {
     if (UserData::Instance().PlayerName.empty() && DialogRoot->Children().empty())
         Dialog::OpenDialog<RegisterAccountDialog>(*DialogRoot);
 }
@@ -76,7 +82,12 @@ void SmartPhoneWindow::RefreshDesktop() {
 
 void SmartPhoneWindow::Launch(ApplicationType type, std::function<void(ApplicationBasePanel&)> onShow) {
     for (const ApplicationConfig& application : ConfigComponent::Get<SmartPhoneDatabase>()->ApplicationConfigs) {
-        if (application.Type != type || application.Prefab.empty()) continue;
+        if (application.Type != type) continue;
+        if (application.Prefab.empty()) {
+            const std::string sorry = Game::Localization->GetScriptString("[SmartPhoneWindow.NotInstalled]");
+            TipDialog::Show(TipType::Tip, Format(sorry, application.Name));
+            continue;
+        }
         Assets::Instantiate(application.Prefab, *LauncherRoot).OnComplete(this, [this, onShow](const AssetHandle& load) {
             auto* panel = load.Instance() ? load.Instance()->Get<ApplicationBasePanel>() : nullptr;
             if (!panel) return;

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "story/phone/ApplicationPanel.h"
+#include "story/phone/PhoneCallPanel.h"
 #include "tables/player/SmartPhoneDatabase.h"
 #include "ui/Windows.h"
 
@@ -18,6 +19,7 @@ public:
     Ref<Object> DialogRoot;   // for dialogs of the phone itself
     Ref<Object> Desktop, ApplicationBtnPrefab;
     Ref<Text> Night;
+    Ref<Dusktide::PhoneCallPanel> PhoneCallPanel; // shown for the length of a call
 
     // The phone slides in, if it isn't there, and opens this application.
     template <class Panel> static void OpenApplication(std::function<void(Panel&)> onShow = {}) {
@@ -33,6 +35,7 @@ public:
 
     void RefreshDesktop();
     void GoHome();
+    void AskForName(); // whose phone it is, unless that is known
 
 protected:
     void OnInit() override;
@@ -44,6 +47,6 @@ private:
     void Launch(ApplicationType type, std::function<void(ApplicationBasePanel&)> onShow = {});
 };
 REFLECT_DERIVED(SmartPhoneWindow, Windows, CloseButton, HomeButton, LauncherRoot, DialogRoot, Desktop,
-                ApplicationBtnPrefab, Night)
+                ApplicationBtnPrefab, Night, PhoneCallPanel)
 
 } // namespace Dusktide

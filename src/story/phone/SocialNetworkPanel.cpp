@@ -1,10 +1,10 @@
 #include "story/phone/SocialNetworkPanel.h"
 
-#include "engine/scene/Tween.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Text.h"
+#include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/utility/Math.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "story/phone/BlogItem.h"
+#include "story/phone/TrendingItem.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/player/BlogDatabase.h"
@@ -14,60 +14,107 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 using KorvaneGame::Game;
 
-void SocialNetworkPanel::Show() {
-    for (const int id : Data().HomeBlogList) {
-        if (!ConfigComponent::Get<BlogDatabase>()->FindBlogConfig(id)) continue; // the tables have forgotten it
-        Object& post = BlogPrefab->Clone(*Content);
-        post.SetActive(true);
-        post.Get<BlogItem>()->Init(id);
+namespace {
+
+SocialNetwork& Network() { return SocialNetworkPanel::Data(); }
+
+Object& EmptyList(const ScrollRect& list) {
+    Object& content = list.Content()->Owner();
+    content.DestroyChildren();
+    return content;
+}
+
+void AddPost(const Object& prefab, Object& list, int id) {
+    if (!ConfigComponent::Get<BlogDatabase>()->FindBlogConfig(id)) return; // the tables have forgotten it
+    Object& post = prefab.Clone(list);
+    post.SetActive(true);
+    post.Get<BlogItem>()->Init(id);
+}
+
+void AddTopics(const Object& prefab, Object& list, size_t most, const std::function<void(int)>& open) {
+    const auto& topics = Network().TrendingList;
+    for (size_t i = 0; i < std::min(most, topics.size()); ++i) {
+        Object& row = prefab.Clone(list);
+        row.SetActive(true);
+        auto& item = *row.Get<TrendingItem>();
+        item.SetClickAction([open, id = topics[i].Id] { open(id); });
+        item.Init(topics[i].Id, static_cast<int>(i) + 1);
     }
-    Data().Notification = 0;
 }
 
-void BlogItem::Init(const int& id, const std::any& userData) {
-    UIObject::Init(id, userData);
-    const BlogConfig& config = *ConfigComponent::Get<BlogDatabase>()->FindBlogConfig(id);
-    const auto writer = SocialNetworkPanel::Data().BlogDic.at(id).SocialNetworkUser.GetUserInfo();
-    Owner().Find<Image>("Avatar/Image")->Sprite = SpriteAtlas::Find(writer.Avatar);
-    Owner().Find<Text>("Info/Name")->Content = writer.Name;
-    Owner().Find<Text>("Info/ID")->Content = writer.Handle;
-    Owner().Find<Text>("Content/Text")->Content = config.Content;
-    auto* picture = Owner().Find<Image>("Content/Image");
-    picture->Sprite = SpriteAtlas::Find(config.Image);
-    picture->Owner().SetActive(!config.Image.empty());
-    Owner().Find<Button>("Interactive/Like")->Clicked.Add(this, [this] { SwitchLike(); });
-    Refresh();
-}
+} // namespace
 
-// What is liked moves into the home feed, and leaves it again.
-void BlogItem::SwitchLike() {
-    SocialNetwork& network = SocialNetworkPanel::Data();
-    Blog& post = network.BlogDic.at(Value);
-    post.IsLike = !post.IsLike;
-    post.LikeCount += post.IsLike ? 1 : -1;
-    if (post.IsLike) {
-        network.AddBlog(Value);
-        UserData::Instance().AnalyzeData.EventKey("Like", 1);
-        PunchScale(*Owner().Find("Interactive/Like/Icon"), {0.5f, 0.5f, 0}, 0.4f, 6);
-    } else {
-        network.RemoveBlog(Value);
-    }
-    Game::Audio->PlayUISound(post.IsLike ? AudioEnum::UISound_BlogInteractiveActive
-                                         : AudioEnum::UISound_BlogInteractiveInActive);
-    Refresh();
-}
-
-void BlogItem::Refresh() {
-    const Blog& post = SocialNetworkPanel::Data().BlogDic.at(Value);
-    const auto show = [this](const char* path, int64_t count) {
-        Owner().Find<Text>(path)->Content =
-            KorvaneFramework::Runtime::Utility::Math::GetDoubleString(static_cast<double>(count));
+void SocialNetworkPanel::Init() {
+    ApplicationPanel::Init();
+    const auto listen = [this](Toggle& tab, void (SocialNetworkPanel::*show)(bool)) {
+        tab.Changed.Add(this, [this, show](bool isOn) {
+            if (isOn) Game::Audio->PlayUISound(AudioEnum::UISound_TapPhone);
+            (this->*show)(isOn);
+        });
     };
-    show("Interactive/Comment/Text", post.CommentCount);
-    show("Interactive/Repost/Text", post.RepostCount);
-    show("Interactive/Like/Text", post.LikeCount);
-    Owner().Find<Image>("Interactive/Like/Icon")->Sprite =
-        SpriteAtlas::Find(post.IsLike ? "icon_twitter_like_Active" : "icon_twitter_like_Normal");
+    listen(*Home, &SocialNetworkPanel::SetHomeActive);
+    listen(*Trending, &SocialNetworkPanel::SetTrendingActive);
+}
+
+void SocialNetworkPanel::Show() {
+    SetHomeActive(Home->IsOn);
+    SetTrendingActive(Trending->IsOn);
+    Network().Notification = 0;
+}
+
+void SocialNetworkPanel::SetHomeActive(bool isActive) {
+    HomePanel->Owner().SetActive(isActive);
+    if (!isActive) return;
+    HomePanel->Refresh([this](int topic) {
+        Trending->SetOn(true);
+        TrendingPanel->OpenTrendingNowPanel(topic);
+    });
+}
+
+void SocialNetworkPanel::SetTrendingActive(bool isActive) {
+    TrendingPanel->Owner().SetActive(isActive);
+    TrendingPanel->TrendingNowPanel->Owner().SetActive(false);
+    if (isActive) TrendingPanel->Refresh();
+}
+
+void SocialNetworkHomePanel::Refresh(const std::function<void(int)>& openTopic) {
+    constexpr size_t hottest = 3;
+    Object& list = EmptyList(*ScrollRect);
+    Object& topics = TopicsPrefab->Clone(list);
+    topics.SetActive(true);
+    AddTopics(*TrendingPrefab, topics, hottest, openTopic);
+    for (const TrendingItem* row : topics.GetAllInChildren<TrendingItem>()) row->Get<Image>()->SetAlpha(0); // on one card
+    for (const int id : Network().HomeBlogList) AddPost(*BlogPrefab, list, id);
+}
+
+void SocialNetworkTrendingPanel::Refresh() {
+    AddTopics(*TrendingPrefab, EmptyList(*ScrollRect), Network().TrendingList.size(),
+              [this](int topic) { OpenTrendingNowPanel(topic); });
+}
+
+void SocialNetworkTrendingPanel::OpenTrendingNowPanel(int topic) {
+    TrendingNowPanel->Owner().SetActive(true);
+    TrendingNowPanel->Open(topic);
+}
+
+void SocialNetworkTrendingNowPanel::OnCreate() {
+    Return->Clicked.Add(this, [this] {
+        Owner().SetActive(false);
+        Game::Audio->PlayUISound(AudioEnum::UISound_OpenTrend);
+    });
+}
+
+void SocialNetworkTrendingNowPanel::Open(int topic) {
+    Object& list = EmptyList(*ScrollRect);
+    const TrendingConfig* config = ConfigComponent::Get<BlogDatabase>()->FindTrendingConfig(topic);
+    if (!config) return;
+    TrendingImage->Sprite = SpriteAtlas::Find(config->Image.empty() ? "twitter_terndingNow_photo" : config->Image);
+    Content->Content = config->StandardContent();
+    Info->Content = Format(
+        Game::Localization->GetScriptString("[SocialNetworkTrendingNowPanel.be75f07330adaae7b10eec6ebf5ff81b]"),
+        FormatValue(config->ArticleCount).ToString("##,###"));
+    for (const int id : config->LinkBlogList)
+        if (Network().AddToBlogDic(id)) AddPost(*BlogPrefab, list, id);
 }
 
 } // namespace Dusktide

@@ -1,7 +1,13 @@
 #include "levels/LevelGame.h"
+#include "levels/hud/Main.h"
+#include "story/events/PhoneCall.h"
+#include "story/flowchart/SayDialog.h"
+#include "story/phone/BlogItem.h"
 #include "story/phone/RegisterAccountDialog.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "story/phone/SocialNetworkPanel.h"
+#include "ui/StoryLock.h"
+#include "ui/TipDialog.h"
 
 namespace Dusktide {
 namespace {
@@ -11,6 +17,7 @@ struct PhoneGame : LevelGame {
         Player().PlayerName = "Grue";
         EXPECT_TRUE(Until([] { return KorvaneGame::Game::MainHUD; }));
     }
+    static Object& FirstPost(const ScrollRect& list) { return *list.Content()->Owner().Find("Blog"); }
     SocialNetworkPanel& OpenFeed() {
         Ref<SocialNetworkPanel> feed;
         SmartPhoneWindow::OpenApplication<SocialNetworkPanel>([&](SocialNetworkPanel& panel) { feed = &panel; });
@@ -47,13 +54,86 @@ TEST(SmartPhone, ALikeCanBeTakenBack) {
     const std::vector<int> before = network.HomeBlogList;
     EXPECT_EQ(before, (std::vector{45, 44, 43, 42, 41, 40})) << "the first evening, newest first";
 
-    auto* like = (*feed.Content->Children().begin())->Find<Button>("Interactive/Like");
+    auto* like = PhoneGame::FirstPost(*feed.HomePanel->ScrollRect).Find<Button>("Interactive/Like");
     const int64_t likes = network.BlogDic.at(45).LikeCount;
     like->Invoke();
     EXPECT_EQ(network.BlogDic.at(45).LikeCount, likes + 1);
     like->Invoke();
     EXPECT_EQ(network.BlogDic.at(45).LikeCount, likes);
     EXPECT_EQ(network.HomeBlogList.size(), 5u) << "what is no longer liked leaves the feed";
+}
+
+TEST(SmartPhone, ATopicShowsItsPostsWithoutPuttingThemIntoTheFeed) {
+    PhoneGame game;
+    const SocialNetworkPanel& feed = game.OpenFeed();
+    SocialNetwork& network = SocialNetworkPanel::Data();
+    network.AddTrending({1, 5000, 10, false}, true);
+    feed.Trending->SetOn(true);
+    auto* row = feed.TrendingPanel->ScrollRect->Content()->Owner().Find("Topic");
+    EXPECT_EQ(row->Find<Text>("Title")->Content, "#PrisonDrill");
+    EXPECT_TRUE(row->Find("NewTag")->IsActive());
+    row->Get<Button>()->Invoke();
+    EXPECT_FALSE(network.TrendingList.front().IsNew);
+    EXPECT_TRUE(PhoneGame::FirstPost(*feed.TrendingPanel->TrendingNowPanel->ScrollRect).Get<BlogItem>()->Value);
+    EXPECT_EQ(network.HomeBlogList.size(), 6u);
+}
+
+TEST(SocialNetwork, TopicsCoolDownFromDayToDay) {
+    PhoneGame game;
+    SocialNetwork& network = SocialNetworkPanel::Data();
+    EXPECT_EQ(network.TrendingList.size(), 10u);
+    network.AddTrending({1, 5000, 10, false}, true);
+    EXPECT_EQ(network.TrendingList.size(), 10u) << "the coldest one is forgotten";
+    game.Player().UserWorld.ModifyDateTime(TimeSpan::Days(1));
+    const Trending& hottest = network.TrendingList.front();
+    EXPECT_EQ(hottest.Id, 1);
+    EXPECT_FALSE(hottest.IsNew);
+    EXPECT_LE(hottest.Heat, 4900);
+    EXPECT_GT(hottest.Heat, 4800);
+}
+
+TEST(SmartPhone, WhoHasNoApplicationYetSaysSo) {
+    PhoneGame game;
+    Windows::OpenWindowsAsync<SmartPhoneWindow>();
+    ASSERT_TRUE(game.Until([] { return Windows::Active<SmartPhoneWindow>(); }));
+    Windows::Active<SmartPhoneWindow>()->Desktop->Find<Button>("Store")->Invoke();
+    EXPECT_TRUE(game.Until([] { return FindInScene<TipDialog>(); }));
+}
+
+struct CallGame : PhoneGame {
+    CallGame() {
+        LevelSystem::EnterMotherBase();
+        Player().AnalyzeData.Enable = true;
+        Player().AnalyzeData.EventKey("HasMotherBase", true);
+        const auto call = std::make_shared<PhoneCall>();
+        call->Flowchart = "Dialogue/Content/Chapter_1/FirstCall.talk";
+        using KorvaneGame::Game;
+        Game::MainHUD->Start(Event::RunEvent({call}, [this] { IsOver = true; }));
+        EXPECT_TRUE(Until([] { return Game::MainHUD->SmartPhoneButton->Owner().Find("Call")->IsActive(); }));
+        EXPECT_TRUE(StoryLock::Holds(StoryLock::Hud));
+        Game::MainHUD->SmartPhoneButton->Invoke();
+        EXPECT_TRUE(Until([] { return FindInScene<SayDialog>(); }));
+    }
+    bool IsOver = false;
+};
+
+TEST(PhoneCall, EndsWithTheLastWordAndUnlocksTheGame) {
+    CallGame game;
+    EXPECT_FALSE(CanvasGroup::AllowsInteraction(Windows::Active<SmartPhoneWindow>()->CloseButton->Owner()));
+    FindInScene<SayDialog>()->Skip->Invoke();
+    ASSERT_TRUE(game.Until([] { return FindInScene<SayDialog>()->Choices->IsActive(); }));
+    FindInScene<SayDialog>()->Choices->Find<Button>("Choice")->Invoke();
+    EXPECT_TRUE(game.Until([&] { return game.IsOver; }));
+    EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));
+    EXPECT_TRUE(Windows::IsActive<SmartPhoneWindow>()) << "the player may look around in it";
+}
+
+TEST(PhoneCall, IsOverWhenThePhoneGoesAwayInTheMiddleOfIt) {
+    CallGame game;
+    Windows::HideAll();
+    EXPECT_TRUE(game.Until([&] { return game.IsOver; }));
+    EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));
+    EXPECT_FALSE(FindInScene<SayDialog>());
 }
 
 TEST(RegisterAccountDialog, LettersOfOtherScriptsCountTwice) {

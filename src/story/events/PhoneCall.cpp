@@ -1,0 +1,79 @@
+#include "story/events/PhoneCall.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Tween.h"
+#include "framework/audio/AudioComponent.h"
+#include "levels/hud/Main.h"
+#include "story/phone/SmartPhoneWindow.h"
+#include "tables/Game.h"
+#include "ui/StoryLock.h"
+#include "ui/hud/HUDComponent.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+namespace {
+
+SmartPhoneWindow* Phone() { return Windows::Active<SmartPhoneWindow>(); }
+
+// Between battles, with nothing before the phone's button.
+bool CanRing() {
+    return Game::HUD->Loading->IsOpen() && !Dialog::IsTurnTaken() && Game::MainHUD->WindowsRoot->Children().empty() &&
+           Game::MainHUD->SmartPhoneButton->Owner().IsActiveInHierarchy();
+}
+
+// The phone's button rings, and reacts though everything else is locked.
+class Ringing {
+public:
+    Ringing() : m_Button(&Game::MainHUD->SmartPhoneButton->Owner()) { Set(true); }
+    ~Ringing() {
+        if (m_Button) Set(false);
+    }
+    Ringing(const Ringing&) = delete;
+    Ringing& operator=(const Ringing&) = delete;
+
+    void Vibrate() const {
+        Game::Audio->PlayUISound(AudioEnum::UISound_PhoneVibrate);
+        if (m_Button) ShakeRotation(*m_Button, 0.9f, {0, 0, 9}, 16, 0);
+    }
+
+private:
+    void Set(bool isRinging) const {
+        m_Button->Get<CanvasGroup>()->IgnoreParents = isRinging;
+        m_Button->Find("Call")->SetActive(isRinging);
+    }
+    Ref<Object> m_Button;
+};
+
+Routine RingUntilAnswered() {
+    constexpr float pause = 1.6f;
+    const Ringing ringing;
+    while (!Phone()) {
+        ringing.Vibrate();
+        const double next = Time::Now() + pause;
+        const auto isOver = [next] { return Phone() || Time::Now() > next; };
+        co_await Until(isOver);
+    }
+}
+
+} // namespace
+
+Routine PhoneCall::Invoke() const {
+    const std::string talk = Flowchart;
+    const float delay = Delay;
+    co_await Until(&CanRing);
+    const StoryLock lock;
+    co_await Seconds(delay);
+    const RoutineHandle ringing = Game::MainHUD->Start(RingUntilAnswered());
+    co_await Ended(ringing);
+    if (!Phone()) co_return;
+    const Ref<PhoneCallPanel> call = Phone()->PhoneCallPanel;
+    call->Begin(talk);
+    const auto isOver = [&] { return !call || !call->Owner().IsActiveInHierarchy(); };
+    co_await Until(isOver);
+    if (Phone()) Phone()->AskForName();
+}
+
+} // namespace Dusktide
