@@ -1,3 +1,4 @@
+#include "engine/app/Application.h"
 #include "levels/GoalComponent.h"
 #include "playerdata/TestPlayer.h"
 
@@ -40,6 +41,7 @@ TEST(InvokeReward, GivesEachThingOnceAndNeverTooMuch) {
             EXPECT_EQ(GoalComponent::InvokeReward(reward), gain > 0) << name;
             EXPECT_EQ(have() - before, gain) << name;
         }
+    Application::Close(); // with the cards that announce all this
 }
 
 } // namespace

@@ -72,7 +72,7 @@ TEST_F(HttpTest, PutSendsBytesWithAnEmptyContentType) {
 TEST_F(HttpTest, WhatMayNotBeAskedFailsInALaterFrame) {
     LoopbackServer server([](const std::string& request) {
         const std::string target = request.substr(5, request.find(' ', 5) - 5);
-        return "HTTP/1.1 302 Found\r\nLocation: " + target + "\r\nContent-Length: 0\r\n\r\n";
+        return "HTTP/1.1 302 Found\r\nLocation: " + target + "\r\nConnection: close\r\nContent-Length: 0\r\n\r\n";
     });
     const std::pair<std::string, const char*> cases[] = {
         {"", "no address"},

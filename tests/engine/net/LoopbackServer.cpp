@@ -66,7 +66,8 @@ void LoopbackServer::Run(const Handler& handler) {
 }
 
 std::string LoopbackServer::Ok(const std::string& body, const std::string& headers) {
-    return "HTTP/1.1 200 OK\r\n" + headers + "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+    return "HTTP/1.1 200 OK\r\nConnection: close\r\n" + headers + "Content-Length: " + std::to_string(body.size()) +
+           "\r\n\r\n" + body;
 }
 
 } // namespace Engine
