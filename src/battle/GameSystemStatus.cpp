@@ -11,6 +11,7 @@ using namespace Engine;
 static const Frame Fight{
     Step<class AttackSystem>(),
     Step<class PathFollowSystem>(),
+    Step<class SurroundSystem>(),
     Step<class MoveSystem>(),
     Step<class EvaluateSystem>(),
     Step<class DamageSystem>(),

@@ -53,6 +53,7 @@ static const Frame Everything{
     Group("MoveSystemGroup", {
         Step<class PathFollowSystem>(),
         Step<ORCA::ORCASystem>(),
+        Step<class SurroundSystem>(),
         Step<class MoveSystem>(),
     }),
     Step<class SyncUnitStatusSystem>(),

@@ -15,6 +15,7 @@
 #include "tables/units/UnitDatabase.h"
 
 #include <cstdio>
+#include <thread>
 
 using namespace Dusktide;
 
@@ -22,8 +23,16 @@ namespace {
 
 constexpr float FrameTime = 1 / 30.0f;
 
+enum class Crowd {
+    Plain,  // zombies and four kinds of humans, all over the town
+    Mixed,  // everybody there is but the bosses, with buffs, on burning and oily ground
+    Packed, // zombies round four humans who never fall
+    Idle,   // zombies without prey
+    Gate,   // zombies on one side of a wall, humans on the other
+};
+
 // Streets between houses of two rooms, each with an open door.
-std::string Town(int blocks) {
+std::string Town(int blocks, bool hasWall) {
     constexpr const char* block[] = {
         "............", ".#########..", ".#   #   #..", ".#   #   #..", ".#       #..", ".#   #   #..",
         ".#   #   #..", ".####.####..", "............", "......oo....", "............", "............",
@@ -33,7 +42,9 @@ std::string Town(int blocks) {
         map += '\n';
         for (int x = 0; x < blocks; ++x) map += block[y % 12];
     }
-    return map;
+    if (!hasWall) return map;
+    const size_t width = blocks * 12, row = width / 2 * (width + 1) + 4;
+    return map.replace(row, width, std::string(width / 2, '#') + ".." + std::string(width / 2 - 2, '#'));
 }
 
 // Of everything that moves: the same on every run, whatever the number of threads.
@@ -46,13 +57,8 @@ uint32_t HashOf(World& world) {
     return hash;
 }
 
-enum class Crowd {
-    Plain, // zombies and four kinds of humans
-    Mixed, // everybody there is but the bosses, with buffs, on burning and oily ground
-};
-
 int PickUnit(Crowd crowd, bool isZombie, Random& random) {
-    if (crowd == Crowd::Plain) return isZombie ? 10000 : random.Int(0, 3);
+    if (crowd != Crowd::Mixed) return isZombie ? 10000 : random.Int(0, 3);
     const auto& [humans, zombies] = *ConfigComponent::Get<UnitDatabase>();
     const auto& side = isZombie ? zombies : humans;
     for (;;) {
@@ -84,45 +90,66 @@ public:
     explicit Battle(int units, Crowd crowd = Crowd::Plain) : World(BattleFrame()) {
         World.Seed(1);
         // Ten cells for each unit, whatever their number.
-        const MapData map = MapData::Read(Town(static_cast<int>(std::lround(std::sqrt(units * 10.0) / 12))));
+        const MapData map =
+            MapData::Read(Town(static_cast<int>(std::lround(std::sqrt(units * 10.0) / 12)), crowd == Crowd::Gate));
         MapSystem::SetGrid(map.Grid, map.WallGrid);
         QuadrantSystem::InitMapSetting();
         Random::Shared() = Random(1);
         Random random(1);
+        const Float2 size{static_cast<float>(map.Grid.Width), static_cast<float>(map.Grid.Height)}, middle = size / 2;
+        const Float2 area = crowd == Crowd::Packed ? Float2{36, 36} : crowd == Crowd::Gate ? Float2{60, 60} : size;
+        for (int i = 0; crowd == Crowd::Packed && i < 4; ++i) {
+            const Float2 at = middle + Float2{i % 2 * 1.5f, i / 2 * 1.5f};
+            World.Set(Spawn(crowd, false, random, at), HPData{Value(1e9f)});
+        }
         while (units > 0) {
-            const Float2 at{random.Float(0, map.Grid.Width), random.Float(0, map.Grid.Height)};
+            const Float2 at = middle + area * Float2{random.Float(-0.5f, 0.5f), random.Float(-0.5f, 0.5f)};
             if (!map.Grid.GetGridObject(map.Grid.GetXY(at)).IsWalkable) continue;
-            const bool isZombie = units % 2;
-            const Entity unit =
-                UnitFactory::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
-                                             PickUnit(crowd, isZombie, random), {at.X, at.Y, 0});
+            const bool hasTwoSides = crowd == Crowd::Plain || crowd == Crowd::Mixed;
+            const bool isZombie = hasTwoSides ? units % 2 : crowd != Crowd::Gate || at.Y < middle.Y;
+            const Entity unit = Spawn(crowd, isZombie, random, at);
             --units;
-            if (crowd == Crowd::Plain) continue;
+            if (crowd != Crowd::Mixed) continue;
             if (units % 3 == 0) AddBuff(World, unit, random);
             if (units % 100 == 0) World.Create(FireTerrain{1}, TerrainData{1}, Translation{{at.X, at.Y, 0}});
             if (units % 100 == 1) World.Create(OilTerrain{0.3f, 5}, TerrainData{1}, Translation{{at.X, at.Y, 0}});
         }
     }
     Engine::World World;
+
+private:
+    static Entity Spawn(Crowd crowd, bool isZombie, Random& random, Float2 at) {
+        return UnitFactory::SpawnUnitEntity(isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId,
+                                            PickUnit(crowd, isZombie, random), {at.X, at.Y, 0});
+    }
 };
 
-// Of one frame on average. Every run is the same battle, so each frame counts as fast as it ever was: what the rest of
-// the machine does meanwhile is left out.
-double FrameMilliseconds(int units, int threads, Crowd crowd = Crowd::Plain) {
+struct Milliseconds {
+    double Average = 0, Longest = 0; // of a frame
+};
+
+// Every run is the same battle, so each frame counts as fast as it ever was: what the rest of the machine does
+// meanwhile is left out. As in play there is a pause after each, in which threads fall asleep.
+Milliseconds Measure(int units, int threads, Crowd crowd = Crowd::Plain) {
     constexpr int frames = 300, runs = 3;
     Threads::SetCount(threads);
     std::vector<double> shortest(frames, 1e9);
     for (int run = 0; run < runs; ++run) {
         Battle battle(units, crowd);
-        for (double& frame : shortest)
+        for (double& frame : shortest) {
             frame = std::min(frame, Bench::ShortestSeconds(1, [&] { battle.World.Update(FrameTime); }));
+            std::this_thread::sleep_for(std::chrono::milliseconds(3));
+        }
         if (run + 1 < runs) continue;
         for (const World::SystemTime& system : battle.World.SlowestSystems(5))
             std::fprintf(stderr, "    %-28s %.3f ms\n", system.Name.c_str(), system.Milliseconds);
     }
-    double sum = 0;
-    for (double frame : shortest) sum += frame;
-    return sum / frames * 1000;
+    Milliseconds time;
+    for (double frame : shortest) {
+        time.Average += frame / frames * 1000;
+        time.Longest = std::max(time.Longest, frame * 1000);
+    }
+    return time;
 }
 
 } // namespace
@@ -135,10 +162,13 @@ BENCH(battle) {
     const int threads = Threads::Count();
     for (int units : {250, 1000, 4000}) {
         const std::string name = "battle." + std::to_string(units);
-        Bench::Figure(name + ".one_ms", FrameMilliseconds(units, 1), "ms");
-        Bench::Figure(name + ".all_ms", FrameMilliseconds(units, threads), "ms");
+        Bench::Figure(name + ".one_ms", Measure(units, 1).Average, "ms");
+        Bench::Figure(name + ".all_ms", Measure(units, threads).Average, "ms");
     }
-    Bench::Figure("battle.mixed.1000.one_ms", FrameMilliseconds(1000, 1, Crowd::Mixed), "ms");
+    Bench::Figure("battle.mixed.1000.one_ms", Measure(1000, 1, Crowd::Mixed).Average, "ms");
+    Bench::Figure("battle.packed.2000.one_ms", Measure(2000, 1, Crowd::Packed).Average, "ms");
+    Bench::Figure("battle.idle.2000.one_ms", Measure(2000, 1, Crowd::Idle).Average, "ms");
+    Bench::Figure("battle.gate.2000.longest_ms", Measure(2000, 1, Crowd::Gate).Longest, "ms");
     for (const Crowd crowd : {Crowd::Plain, Crowd::Mixed})
         for (int count : {1, 2, 8}) {
             Threads::SetCount(count);

@@ -66,7 +66,8 @@ struct AttackAction {
     Dusktide::AttackStatus AttackStatus;
     float AttackAnimTime; // left of the current blow
     bool IsRange;
-    bool IsAttack; // only in the frame in which a blow is struck
+    bool IsAttack;    // only in the frame in which a blow is struck
+    bool IsClosingIn; // near the target, with no wall between them
 
     void SwitchTarget(Entity target) {
         Target = target;

@@ -59,18 +59,32 @@ FindTargetDataStruct LookAround(Float3 self, int teamId) {
     return best;
 }
 
-// Ring after ring around the own cell; each update without prey lets it search one ring farther.
+const MultiMap<int, QuadrantData>& PreyOf(int teamId) {
+    return teamId == Constant::PlayerZombieTeamId ? QuadrantSystem::Prey : QuadrantSystem::QuadrantNativeMultiHashMap;
+}
+
+// In the cells around it, else in the nearest farther on; each update without prey lets it smell one ring farther. Prey
+// that nobody can get at would stop the whole horde, so it counts only while there is nothing else.
 FindTargetDataStruct SmellPrey(Float3 center, int teamId, int missCount) {
     FindTargetDataStruct best;
+    const std::span<const int> cells = PreyOf(teamId).Keys();
+    if (cells.empty()) return best;
     const int key = KeyOf(center);
     EvaluateSystem::FindTargetForWeight(key, center, teamId, best);
-    for (int ring = 1; ring <= WidestRing; ++ring) {
-        for (int dx = -ring; dx <= ring; ++dx) {
-            const int step = std::abs(dx) == ring ? 1 : 2 * ring;
-            for (int dy = -ring; dy <= ring; dy += step)
-                EvaluateSystem::FindTargetForWeight(Neighbor(key, {dx, dy}), center, teamId, best);
-        }
-        if (best.CloserEntity || ring + 1 > missCount) break;
+    for (Int2 by : Around) EvaluateSystem::FindTargetForWeight(Neighbor(key, by), center, teamId, best);
+    if (best.IsReachable || missCount < 2) return best;
+
+    std::tuple highest{false, best.CloserEntity ? -1 : -WidestRing - 1, best.AtkScore};
+    for (int cell : cells) {
+        const Int2 way = QuadrantSystem::WayBetween(key, cell);
+        const int ring = std::max(std::abs(way.X), std::abs(way.Y));
+        if (ring < 2 || ring > std::min(missCount, WidestRing)) continue;
+        FindTargetDataStruct found;
+        EvaluateSystem::FindTargetForWeight(cell, center, teamId, found);
+        const std::tuple rank{found.IsReachable, -ring, found.AtkScore};
+        if (!found.CloserEntity || rank <= highest) continue;
+        best = found;
+        highest = rank;
     }
     return best;
 }
@@ -94,12 +108,14 @@ float EvaluateSystem::GetTargetFinalScore(float distance, float weight) {
 }
 
 void EvaluateSystem::FindTargetForWeight(int hashMapKey, Float3 selfPos, int teamId, FindTargetDataStruct& best) {
-    for (const QuadrantData& other : QuadrantSystem::QuadrantNativeMultiHashMap[hashMapKey]) {
+    for (const QuadrantData& other : PreyOf(teamId)[hashMapKey]) {
         if (!IsAgainst(other.TeamId, teamId)) continue;
         const float distance = other.Distance(selfPos.Xy());
         const float score = GetTargetFinalScore(distance, other.AtkWeight);
-        if (!best.CloserEntity || score > best.AtkScore)
-            best = {other.Entity, distance, other.Pos, other.UpdatePos, score};
+        if (best.IsReachable && score <= best.AtkScore) continue;
+        const bool isReachable = MapSystem::CanReach(selfPos, other.Pos);
+        if (!best.CloserEntity || std::pair(isReachable, score) > std::pair(best.IsReachable, best.AtkScore))
+            best = {other.Entity, distance, other.Pos, other.UpdatePos, score, isReachable};
     }
 }
 
@@ -161,7 +177,8 @@ void EvaluateSystem::EvaluateZombies() {
                 }
                 const Float3 center = order ? order->Value : at.Value;
                 const FindTargetDataStruct found = SmellPrey(center, team.Value, evaluate.MissCount);
-                const bool missed = !found.CloserEntity && !attacking;
+                const bool isBusy = attacking && MapSystem::Regions.IsReachable(cell, attacking->Pos);
+                const bool missed = !found.IsReachable && !isBusy;
                 evaluate.MissCount = missed ? evaluate.MissCount + 1 : 0;
                 if (!attacking) {
                     const float far = Clamp01(std::sqrt(std::max(found.ClosetDistance, 0.0f)) / 5);

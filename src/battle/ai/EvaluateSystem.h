@@ -16,6 +16,7 @@ struct FindTargetDataStruct {
     Float3 CloserEntityPos;
     bool CloserUpdateTargetPos = true;
     float AtkScore = 0;
+    bool IsReachable = false; // asked for weighted targets only
 };
 
 // Scores what each unit could do next: whom it would attack, and how much it wants to.

@@ -42,8 +42,11 @@ bool IsTarget(Entity target, Entity attacker) {
 
 void GoIdle(Entity unit) { PlanActionSystem::NextAction<AttackAction, IdleAction>(unit); }
 
+// Or as near to it as any way leads.
 void AskForPath(const Fighter& fighter, Float3 target) {
-    Commands().Add(fighter.Entity, PathFindingParams{fighter.Cell, fighter.Action.Pos, target, false});
+    const Int2 end = MapSystem::Regions.NearestReachable(fighter.Cell, fighter.Action.Pos);
+    if (end != fighter.Action.Pos) target = MapSystem::PathFindingGrid.MakePosInCell(target, end);
+    Commands().Add(fighter.Entity, PathFindingParams{fighter.Cell, end, target, false});
 }
 
 void StartWalking(const Fighter& fighter) {
@@ -79,7 +82,9 @@ void Approach(const Fighter& fighter, Float3 target, float distance) {
 
     const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
     const Int2 targetCell = grid.GetXY(target);
-    if (const LocalToWorld* next = JudgeSwitchToNewTarget(fighter)) {
+    // Between two targets, whoever goes round one comes nearer to the other; it would never get to either.
+    const bool isDecided = action.IsClosingIn && action.FocusTime < 2;
+    if (const LocalToWorld* next = isDecided ? nullptr : JudgeSwitchToNewTarget(fighter)) {
         const Float3 nextAt = next->Value.Position();
         if (grid.GetXY(nextAt) == cell)
             follow.EndWorldPos = nextAt;
@@ -87,13 +92,17 @@ void Approach(const Fighter& fighter, Float3 target, float distance) {
             action.ForceUpdatePathFinding = true;
         return;
     }
+    if (action.IsClosingIn) return; // SurroundSystem leads it
     if (targetCell == cell) {
         follow.EndWorldPos = target;
         return;
     }
     const bool hasMoved = action.UpdatePos && follow.PathNodeIndex <= 2 && targetCell != action.Pos;
     if (hasMoved) action.Pos = targetCell;
-    if (hasMoved || action.ForceUpdatePathFinding || follow.PathNodeIndex == -1) AskForPath(fighter, target);
+    const bool isThere = follow.PathNodeIndex == -1 && grid.GetXY(follow.EndWorldPos) == cell;
+    const bool hasToWait = isThere && !MapSystem::CanReach(at, target);
+    if (hasMoved || action.ForceUpdatePathFinding || (follow.PathNodeIndex == -1 && !hasToWait))
+        AskForPath(fighter, target);
     action.ForceUpdatePathFinding = false;
 }
 
@@ -181,7 +190,7 @@ void AttackSystem::OnUpdate() {
                     Fight(fighter, distance, dt);
             });
     ForEach(Without<Dead>, [](Scale& scale, const AttackAction& action, const LocalToWorld& world) {
-        if (action.AttackStatus != AttackStatus::AttackTarget) return;
+        if (action.AttackStatus != AttackStatus::AttackTarget && !action.IsClosingIn) return;
         if (const LocalToWorld* target = TryGet<LocalToWorld>(action.Target))
             MoveSystem::ComputeLookAt(scale.Value, target->Value.Position(), world.Value.Position());
     });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/map/NativeGrid.h"
+#include "battle/map/Regions.h"
 #include "engine/ecs/System.h"
 
 namespace Dusktide {
@@ -13,11 +13,15 @@ public:
     static inline NativeGrid<GridNode> WallGrid;
     static inline Rect Area; // vehicles that leave it come back on the other side, bullets are gone
     static inline bool DataValid = false;
+    static inline Dusktide::Regions Regions; // of the path-finding grid
+
+    static bool CanReach(Float3 from, Float3 to); // if need be through doors
 
     static void SetGrid(NativeGrid<GridNode> pathFindingGrid, NativeGrid<GridNode> wallGrid);
     static void DisposeData(); // until the next level
 
 private:
+    void OnUpdate() override;
     void OnDestroy() override { DisposeData(); }
 };
 

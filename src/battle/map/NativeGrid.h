@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Math.h"
+#include "tables/Constant.h"
 
 #include <algorithm>
 #include <vector>
@@ -15,6 +16,7 @@ struct GridNode {
     bool IsWalkable = false;
     int Cost = 0; // below Constant::BlockCost paths lead through, walkable or not: a door is to be broken open
 
+    bool IsPassable() const { return IsWalkable || Cost < Constant::BlockCost; }
     friend constexpr bool operator==(GridNode, GridNode) = default;
 };
 
@@ -25,6 +27,7 @@ public:
     float CellSize = 1;
     Float3 OriginalPos;       // the lower left corner of cell (0, 0)
     std::vector<T> GridArray; // row after row, from the lowest
+    int Changes = 0;          // since it was made
 
     NativeGrid() = default;
     NativeGrid(int width, int height, float cellSize, Float3 originalPos, T cell = {})
@@ -38,7 +41,9 @@ public:
     T GetGridObject(int x, int y) const { return IsInGrid({x, y}) ? GridArray[GetIndex(x, y)] : T{}; }
     T GetGridObject(Int2 cell) const { return GetGridObject(cell.X, cell.Y); }
     void SetGridObject(int x, int y, T value) {
-        if (IsInGrid({x, y})) GridArray[GetIndex(x, y)] = value;
+        if (!IsInGrid({x, y})) return;
+        GridArray[GetIndex(x, y)] = value;
+        ++Changes;
     }
 
     Float3 GetWorldPosition(int x, int y) const { // the cell's lower left corner

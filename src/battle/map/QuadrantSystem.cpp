@@ -21,11 +21,16 @@ float QuadrantData::Distance(Float2 from) const {
 void QuadrantSystem::OnUpdate() {
     QuadrantNativeMultiHashMap.Clear();
     EntityNativeMultiHashMap.Clear();
+    Prey.Clear();
     ORCAAgentNativeMultiHashMap.Clear();
     EnemyInBuilding.Clear();
     FindBuildings();
     WeighTargets();
     IndexEntities();
+    QuadrantNativeMultiHashMap.SortIn();
+    EntityNativeMultiHashMap.SortIn();
+    ORCAAgentNativeMultiHashMap.SortIn();
+    Prey.SortIn();
 }
 
 void QuadrantSystem::FindBuildings() {
@@ -56,6 +61,7 @@ void QuadrantSystem::IndexEntities() {
     const auto index = [](Float3 at, const QuadrantData& data) {
         QuadrantNativeMultiHashMap.Add(GetQuadrantPosHashMapKey(at), data);
         EntityNativeMultiHashMap.Add(GetStandardPosHashMapKey(at), data);
+        if (GameUtility::IsPlayerEnemy(data.TeamId)) Prey.Add(GetQuadrantPosHashMapKey(at), data);
     };
 
     ForEach(Without<Dead>, [=](Entity entity, const UnitData& unit, const Translation& at, const ORCA::ORCAAgent& agent,
@@ -82,6 +88,7 @@ void QuadrantSystem::OnDestroy() {
     BuildingInfos.clear();
     QuadrantNativeMultiHashMap.Clear();
     EntityNativeMultiHashMap.Clear();
+    Prey.Clear();
     ORCAAgentNativeMultiHashMap.Clear();
     EnemyInBuilding.Clear();
 }

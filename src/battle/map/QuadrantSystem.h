@@ -20,6 +20,8 @@ public:
     // Living units, intact doors and the other goals of the level; by cells of 5 × 5 and of 1 × 1 world units.
     static inline MultiMap<int, QuadrantData> QuadrantNativeMultiHashMap;
     static inline MultiMap<int, QuadrantData> EntityNativeMultiHashMap;
+    // Of the first, what the player's zombies hunt: a crowd needn't search through itself.
+    static inline MultiMap<int, QuadrantData> Prey;
     struct AgentRecord {
         Engine::Entity Entity;
         ORCA::ORCAAgent Agent;
@@ -45,6 +47,11 @@ public:
     }
     static constexpr int GetNeighborStandardHashMapKey(int key, int dx, int dy) {
         return key + dx + dy * StandardYMultiplier;
+    }
+
+    static constexpr Int2 WayBetween(int key, int otherKey) { // in cells
+        const int way = otherKey - key, dy = (way + (way < 0 ? -1 : 1) * QuadrantYMultiplier / 2) / QuadrantYMultiplier;
+        return {way - dy * QuadrantYMultiplier, dy};
     }
 
     // Everybody closer than that, whoever is in the nearest cells first. A visit that returns false ends it.

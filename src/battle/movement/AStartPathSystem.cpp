@@ -9,10 +9,10 @@
 #include "engine/ecs/Step.h"
 #include "tables/Constant.h"
 
+#include <numeric>
+
 namespace Dusktide {
 namespace {
-
-bool IsPassable(GridNode node) { return node.IsWalkable || node.Cost < Constant::BlockCost; }
 
 // Joins a way that leads back to a cell of the old path. That cell itself is left out: the old path goes on after it.
 void Splice(Buffer<PathPos>& path, std::span<const Int2> way) {
@@ -50,7 +50,7 @@ class AStartPathSystem final : public System {
     };
     static constexpr int NoSearch = -1, Waits = -2; // until a door opens: nobody can stand where it wants to go
 
-    static constexpr int CellsSearchedInVain = 20'000; // a frame
+    static constexpr int CellsAFrame = 40'000; // to search
 
     void OnUpdate() override;
     void FindPaths();
@@ -63,8 +63,9 @@ class AStartPathSystem final : public System {
     std::vector<int> m_SearchOf; // of each asker
     std::vector<std::vector<Int2>> m_Ways;
     std::vector<char> m_IsDue; // by search; the others wait for a later frame
-    PathCosts m_Costs[2];      // by Way::IsZombie
-    Regions m_Regions;
+    std::vector<int> m_CellsSearched;
+    float m_Searched = 0.5f; // of the map, by one search lately
+    PathCosts m_Costs[2];    // by Way::IsZombie
 };
 
 void AStartPathSystem::OnUpdate() {
@@ -82,7 +83,7 @@ void AStartPathSystem::FindPaths() {
                    [&](const PathFindingParams& request, const TeamId& team) {
                        int search = NoSearch;
                        if (!request.IsSamePos() && grid.IsInGrid(request.StartPos) && grid.IsInGrid(request.EndPos))
-                           search = IsPassable(grid.GetGridObject(request.EndPos))
+                           search = grid.GetGridObject(request.EndPos).IsPassable()
                                         ? m_Searches.Insert({request.StartPos, request.EndPos,
                                                              team.Value == Constant::PlayerZombieTeamId})
                                         : Waits;
@@ -124,24 +125,32 @@ void AStartPathSystem::Search() {
     PrepareCosts();
     ChooseDue();
     if (m_Ways.size() < ways.size()) m_Ways.resize(ways.size());
+    m_CellsSearched.assign(ways.size(), 0);
     ParallelFor(static_cast<int>(ways.size()), [&](int i) {
         static thread_local PathSearch search;
         if (!m_IsDue[i]) return;
         const auto way = search.Find(m_Costs[ways[i].IsZombie], ways[i].Start, ways[i].End);
         m_Ways[i].assign(way.begin(), way.end());
+        m_CellsSearched[i] = search.CellsSearched();
     });
+    const int cells = std::accumulate(m_CellsSearched.begin(), m_CellsSearched.end(), 0);
+    const auto searches = static_cast<int>(std::count(m_IsDue.begin(), m_IsDue.end(), true));
+    const float searched = static_cast<float>(cells) / static_cast<float>(searches * m_Costs[0].Count());
+    m_Searched = (m_Searched + searched) / 2;
 }
 
-// A search for a cell that no way leads to goes over the whole map before it settles for another one. A crowd that
-// wants there would bring the battle to a halt, so it is answered a few at a time, whoever it may be first.
+// A crowd that wants through a gate, or where no way leads, has the whole map searched for each of its members and
+// would bring the battle to a halt. So it is answered bit by bit, whoever it may be first.
 void AStartPathSystem::ChooseDue() {
     const std::vector<Way>& ways = m_Searches.Keys();
     const int count = static_cast<int>(ways.size()), first = Generator().Int(0, count);
-    int hopeless = std::max(CellsSearchedInVain / m_Costs[0].Count(), 1);
+    float cells = CellsAFrame;
     m_IsDue.resize(count);
     for (int i = 0; i < count; ++i) {
         const int way = (first + i) % count;
-        m_IsDue[way] = m_Regions.IsReachable(ways[way].Start, ways[way].End) || hopeless-- > 0;
+        const bool isReachable = MapSystem::Regions.IsReachable(ways[way].Start, ways[way].End);
+        m_IsDue[way] = cells > 0;
+        cells -= static_cast<float>(m_Costs[0].Count()) * (isReachable ? m_Searched : 1);
     }
 }
 
@@ -149,12 +158,7 @@ void AStartPathSystem::PrepareCosts() {
     const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
     PathCosts& ofHumans = m_Costs[0];
     PathCosts& ofZombies = m_Costs[1];
-    ofHumans.Reset(grid.Width, grid.Height);
-    for (int y = 0; y < grid.Height; ++y)
-        for (int x = 0; x < grid.Width; ++x)
-            if (IsPassable(grid.GridArray[grid.GetIndex(x, y)])) ofHumans[ofHumans.IndexOf({x, y})] = 0;
-    m_Regions.Update(ofHumans);
-    ofZombies = ofHumans;
+    ofHumans = ofZombies = MapSystem::Regions.Ground();
 
     for (const QuadrantData& unit : QuadrantSystem::EntityNativeMultiHashMap.Values()) {
         const Int2 cell = grid.GetXY(unit.Pos);

@@ -13,8 +13,11 @@ public:
 
     // One step; along a wall where it can't go straight on.
     static Float3 ComputePosWithBlock(const NativeGrid<GridNode>& grid, Float2 velocity, float dt, Float3 position);
+    // Whoever jostles right above or below its target would turn all the time, so it stays as it is.
     static void ComputeLookAt(Float3& scale, Float3 target, Float3 position) {
-        scale = target.X < position.X ? LookAtLeftScale : LookAtRightScale;
+        constexpr float beside = 0.1f;
+        if (std::abs(target.X - position.X) >= beside)
+            scale = target.X < position.X ? LookAtLeftScale : LookAtRightScale;
     }
 
 private:

@@ -1,3 +1,4 @@
+#include "battle/ai/Action.h"
 #include "battle/map/QuadrantSystem.h"
 #include "battle/movement/LinearProgram.h"
 #include "battle/world/TimeSystem.h"
@@ -55,7 +56,7 @@ class ORCASystem final : public System {
 
 void ORCASystem::OnUpdate() {
     const float dt = Dusktide::TimeSystem::DeltaTime();
-    ForEach([dt](Entity entity, ORCAAgent& agent, const Dusktide::TeamId& team) {
+    ForEach(Without<Dusktide::AttackAction>, [dt](Entity entity, ORCAAgent& agent, const Dusktide::TeamId& team) {
         std::array<ORCALine, Dusktide::Constant::MaxNeighborCount> lines;
         size_t count = 0, neighbors = 0;
         const int key = Dusktide::QuadrantSystem::GetStandardPosHashMapKey(agent.position_);

@@ -20,6 +20,7 @@ std::span<const Int2> PathSearch::Find(const PathCosts& costs, Int2 start, Int2 
     int last = -1; // improved
     while (!m_List.empty()) {
         const int current = TakeNext();
+        ++m_CellsSearched;
         if (current == endIndex) {
             last = endIndex;
             break;
@@ -62,6 +63,7 @@ void PathSearch::Begin(int cells, int leastCost) {
     std::fill(m_Due.begin(), m_Due.end(), 0);
     m_FirstDue = 0;
     m_LeastCost = leastCost;
+    m_CellsSearched = 0;
     m_Cost = 0;
 }
 

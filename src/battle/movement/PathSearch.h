@@ -46,6 +46,7 @@ public:
     // From the end back to the start. When the end can't be reached: from the cell that was improved last. Empty when
     // no step is possible at all.
     std::span<const Int2> Find(const PathCosts& costs, Int2 start, Int2 end);
+    int CellsSearched() const { return m_CellsSearched; } // by the last call: what it has cost
 
     static int CalcHCost(Int2 a, Int2 b) {
         const int dx = std::abs(a.X - b.X), dy = std::abs(a.Y - b.Y);
@@ -81,6 +82,7 @@ private:
     size_t m_FirstDue = 0; // no bit is set before this word
     int m_LeastCost = 0, m_Cost = 0;
     std::vector<Int2> m_Path;
+    int m_CellsSearched = 0;
 };
 
 } // namespace Dusktide

@@ -15,7 +15,9 @@
 namespace Engine {
 namespace {
 
-float s_SpreadFromNanoseconds = 20'000; // waking the other threads costs about as much
+// Between two frames threads fall asleep, and waking them costs more than a short loop.
+constexpr float WorthWaking = 250'000;
+float s_SpreadFromNanoseconds = WorthWaking;
 
 struct Workers {
     int Count;
@@ -41,7 +43,7 @@ float Nanoseconds(std::chrono::steady_clock::duration time) {
 
 int Threads::Count() { return TheWorkers()->Count; }
 void Threads::SetCount(int count) { TheWorkers() = std::make_unique<Workers>(std::clamp(count, 1, Max)); }
-void Threads::SpreadEverything(bool everything) { s_SpreadFromNanoseconds = everything ? -1 : 20'000; }
+void Threads::SpreadEverything(bool everything) { s_SpreadFromNanoseconds = everything ? -1 : WorthWaking; }
 
 Entity LoopContext::ReserveEntity() { return Store->AtPosition(Batch + static_cast<size_t>(Reserved++) * BatchCount); }
 uint64_t LoopContext::OrderNow() { return Current ? Current->Order : s_LoopNumber << LoopContext::BatchBits; }

@@ -36,11 +36,11 @@ public:
         m_Values.clear();
     }
 
-private:
+    // The first reader does it; but in a loop all others would wait for him.
     void SortIn() const {
         this->Refresh([this](const std::vector<std::pair<K, V>>& added) {
-            std::vector<int> keyOf;
-            keyOf.reserve(added.size());
+            std::vector<int>& keyOf = m_KeyOf;
+            keyOf.clear();
             for (const auto& [key, value] : added) keyOf.push_back(m_Keys.Insert(key));
 
             const size_t keys = m_Keys.Keys().size();
@@ -49,18 +49,22 @@ private:
             for (size_t key = 0; key + 1 < m_Starts.size(); ++key) starts[key + 1] += m_Starts[key + 1] - m_Starts[key];
             for (size_t key = 0; key < keys; ++key) starts[key + 1] += next[key] = starts[key];
 
-            std::vector<V> values(starts[keys]);
+            std::vector<V>& values = m_NextValues;
+            values.resize(starts[keys]);
             for (size_t key = 0; key + 1 < m_Starts.size(); ++key)
                 for (int i = m_Starts[key]; i < m_Starts[key + 1]; ++i) values[next[key]++] = m_Values[i];
             for (size_t i = 0; i < added.size(); ++i) values[next[keyOf[i]]++] = added[i].second;
             m_Starts = std::move(starts);
-            m_Values = std::move(values);
+            m_Values.swap(values);
         });
     }
 
+private:
     mutable KeyIndex<K> m_Keys;
     mutable std::vector<int> m_Starts{0}; // of each key's values, and the end of the last
     mutable std::vector<V> m_Values;
+    mutable std::vector<V> m_NextValues; // kept for their memory only, as is
+    mutable std::vector<int> m_KeyOf;
 };
 
 } // namespace Engine

@@ -58,6 +58,41 @@ TEST(Minds, ZombiesFindTheirPreyAndNeverDoTwoThingsAtOnce) {
     EXPECT_TRUE(!battle.World.Exists(human) || battle.World.Has<Dead>(human));
 }
 
+TEST(Minds, ZombiesPassOverPreyThatNobodyCanReach) {
+    Minds battle(".......###..\n"
+                 ".......#.#..\n"
+                 ".......###..\n");
+    const Entity zombie = battle.Think(battle.Zombie({.At = {5.5f, 1.5f}}));
+    battle.Human({.At = {8.5f, 1.5f}});
+    const Entity farther = battle.Human({.At = {0.5f, 1.5f}, .Speed = 0, .Hp = 10000});
+    battle.Run(30);
+    ASSERT_TRUE(battle.World.Has<AttackAction>(zombie));
+    EXPECT_EQ(battle.Get<AttackAction>(zombie).Target, farther);
+}
+
+TEST(Minds, ZombiesGatherBeforePreyThatNobodyCanReachAndStand) {
+    const struct {
+        const char* What;
+        Float2 Human;
+    } cases[] = {{"in a sealed room", {8.5f, 1.5f}}, {"on a car", {2.5f, 2.5f}}};
+    for (const auto& test : cases) {
+        Minds battle("..o....###..\n"
+                     ".......#.#..\n"
+                     ".......###..\n"
+                     "............\n");
+        std::vector<Entity> zombies;
+        for (int i = 0; i < 4; ++i)
+            zombies.push_back(battle.Think(battle.Zombie({.At = {5.2f + 0.2f * static_cast<float>(i), 0.5f}})));
+        const Entity human = battle.Human({.At = test.Human, .Speed = 0, .Hp = 1e6f});
+        battle.Run(600);
+        for (Entity zombie : zombies) {
+            EXPECT_LT(Distance(battle.At(zombie), battle.At(human)), 2.3f) << test.What;
+            EXPECT_LT(battle.Get<SpeedData>(zombie).SpeedTest, 0.1f) << test.What;
+            EXPECT_NE(battle.Get<UnitData>(zombie).UnitAnimType, UnitAnimType::Move) << test.What;
+        }
+    }
+}
+
 TEST(Minds, HumansDefendThemselvesOnlyAgainstWhatTheySee) {
     Minds battle("............\n"
                  "............\n"

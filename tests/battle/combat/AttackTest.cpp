@@ -51,6 +51,37 @@ TEST(Attack, GoesToItsPreyAndStrikesUntilItFalls) {
     EXPECT_TRUE(battle.World.Has<IdleAction>(zombie));
 }
 
+TEST(Attack, ACrowdSurroundsItsPreyAndComesToRest) {
+    Battle battle;
+    const Entity human = battle.Human({.At = {6.5f, 6.5f}, .Speed = 0, .Hp = 1e6f});
+    std::vector<Entity> zombies;
+    for (int i = 0; i < 12; ++i) {
+        zombies.push_back(
+            battle.Zombie({.At = {1.2f + 0.3f * static_cast<float>(i % 4), 5.5f + 0.3f * static_cast<float>(i / 4)}}));
+        battle.Attack(zombies.back(), human);
+    }
+    battle.Run(20 * 30);
+    int beyond = 0;
+    for (Entity zombie : zombies) {
+        const Float2 at = battle.At(zombie);
+        beyond += at.X > 6.6f;
+        EXPECT_LT(battle.Get<SpeedData>(zombie).SpeedTest, 0.1f);
+        for (Entity other : zombies) EXPECT_TRUE(other == zombie || Distance(at, battle.At(other)) > 0.2f);
+    }
+    EXPECT_GE(beyond, 3) << "they came from the left";
+}
+
+TEST(Attack, ABlowIsStruckInOneFrameAlsoByThoseWhoAreStunnedInIt) {
+    Battle battle;
+    const Entity zombie = battle.Zombie({.At = {5.0f, 5.5f}});
+    battle.Attack(zombie, battle.Human({.At = {5.5f, 5.5f}, .Speed = 0}));
+    for (int frame = 0; frame < 90 && !battle.Get<AttackAction>(zombie).IsAttack; ++frame) battle.Run();
+    ASSERT_TRUE(battle.Get<AttackAction>(zombie).IsAttack);
+    battle.World.Add(zombie, Dizziness{.Time = 5});
+    battle.Run();
+    EXPECT_FALSE(battle.Get<AttackAction>(zombie).IsAttack);
+}
+
 TEST(Attack, WallsStandBetweenAllButThoseWhoTouch) {
     const struct {
         const char* What;

@@ -101,24 +101,25 @@ TEST(PathFinding, AContinuedPathJoinsTheOldOne) {
 }
 
 // Each such search goes over the whole map. All at once they would stop the game for a moment.
-TEST(PathFinding, ACrowdThatWantsToAClosedPlaceIsAnsweredBitByBit) {
-    std::string map;
-    for (int y = 0; y < 100; ++y)
-        map += y == 1 || y == 3 ? std::string(97, '.') + "###\n" : std::string(100, '.') + "\n";
-    map.replace(101 * 2, 101, std::string(97, '.') + "#.#\n");
-    Battle battle(map);
-    std::vector<Entity> crowd;
-    for (int i = 0; i < 40; ++i) {
-        crowd.push_back(battle.Zombie({i + 0.5f, 50.5f}));
-        battle.Walk(crowd.back(), {98.5f, 97.5f});
+TEST(PathFinding, ACrowdThatHasFarToGoIsAnsweredBitByBit) {
+    for (const bool hasGate : {false, true}) {
+        std::string map;
+        for (int y = 0; y < 100; ++y) map += y == 30 ? std::string(100, '#') + "\n" : std::string(100, '.') + "\n";
+        if (hasGate) map[101 * 30 + 1] = '.';
+        Battle battle(map);
+        std::vector<Entity> crowd;
+        for (int i = 0; i < 40; ++i) {
+            crowd.push_back(battle.Zombie({i + 50.5f, 50.5f}));
+            battle.Walk(crowd.back(), {98.5f, 97.5f});
+        }
+        const auto waiting = [&] { return battle.World.Count(With<PathFindingParams>); };
+        battle.Run();
+        EXPECT_GT(waiting(), 20) << hasGate;
+        int frames = 1;
+        for (; waiting() && frames < 100; ++frames) battle.Run();
+        EXPECT_LT(frames, 60) << hasGate;
+        for (Entity unit : crowd) EXPECT_FALSE(PathOf(battle, unit).empty());
     }
-    const auto waiting = [&] { return battle.World.Count(With<PathFindingParams>); };
-    battle.Run();
-    EXPECT_GT(waiting(), 30);
-    int frames = 1;
-    for (; waiting() && frames < 100; ++frames) battle.Run();
-    EXPECT_LT(frames, 60);
-    for (Entity unit : crowd) EXPECT_FALSE(PathOf(battle, unit).empty());
 }
 
 } // namespace
