@@ -18,6 +18,7 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/SplashComponent.h"
+#include "framework/ui/ToastComponent.h"
 #include "home/offers/OfflineRewardAdDialog.h"
 #include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
@@ -54,8 +55,10 @@ Routine OfferToSaveAgain() {
     } while (!isCalm());
     if (PlayerSave::IsSaved()) co_return;
     const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
-    const auto again = [] {
-        if (PlayerSave::SaveGameInsisting()) PlayerSave::UploadSave();
+    const auto again = [text] {
+        if (!PlayerSave::SaveGameInsisting()) return;
+        Game::Toast->MakeText(text("[PlayerSave.Saved]"));
+        PlayerSave::UploadSave();
     };
     TipDialog::Show({TipType::Warning,
                      text("[PlayerSave.Failed]"),
