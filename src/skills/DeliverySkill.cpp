@@ -35,6 +35,7 @@ namespace {
 struct StartDeliveryData {
     float DeliveryTime, CurrentTime;
     Float3 EndPoint;
+    float Alpha; // lurkers stay faint
 };
 
 void GoOn(Entity zombie) {
@@ -85,12 +86,13 @@ private:
         Dispose();
     }
 
-    // The nearest. Who is stunned already may be rooted to the spot.
+    // The nearest. Who is stunned already may be rooted to the spot, and who can't be hurt is below the ground.
     void LockElite(Float2 center) {
         World& world = World::Current();
         QuadrantSystem::VisitNear({center.X, center.Y, 0}, Radius(), [&](const QuadrantData& near) {
             if (std::ssize(EliteEntities) >= Para().DeliveryNumber) return false;
-            const bool isFree = world.Has<AttackData>(near.Entity) && !world.Has<Dizziness>(near.Entity);
+            const bool isFree = world.Has<AttackData>(near.Entity) && !world.Has<Dizziness>(near.Entity) &&
+                                !world.Has<LockHp>(near.Entity);
             if (near.TeamId == Constant::PlayerZombieTeamId && isFree) EliteEntities.push_back(near.Entity);
             return true;
         });
@@ -105,8 +107,12 @@ private:
     }
 
     void DeliveryElite(Float2 to) {
-        const StartDeliveryData order{Para().DeliveryTime, 0, {to.X, to.Y, to.Y * Constant::YRatio}};
-        for (const Entity zombie : EliteEntities) World::Current().Add(zombie, order);
+        StartDeliveryData order{Para().DeliveryTime, 0, {to.X, to.Y, to.Y * Constant::YRatio}, 1};
+        for (const Entity zombie : EliteEntities) {
+            const SpriteColor* color = TryGet<SpriteColor>(zombie);
+            if (color) order.Alpha = color->Value.W;
+            World::Current().Add(zombie, order);
+        }
         EliteEntities.clear();
         LeaveEffect(to);
     }
@@ -131,7 +137,7 @@ class DeliverySystem final : public System {
             const float left = 1 - delivery.CurrentTime / delivery.DeliveryTime;
             color.Value = Float4{1, 1, 1, 1} * left;
             if (left > 0) return;
-            color.Value = {1, 1, 1, 1};
+            color.Value = {1, 1, 1, delivery.Alpha};
             at.Value = delivery.EndPoint;
             GoOn(zombie);
             Commands().Remove<StartDeliveryData>(zombie);

@@ -1,4 +1,5 @@
 #include "battle/ai/EvaluateSystem.h"
+#include "battle/buffs/Buffs.h"
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
@@ -88,8 +89,8 @@ class BoilingWaterSystem final : public System {
             water.CurrentTime = 0;
             ++water.CurrentWaterNumber;
         });
-        ForEach(Without<Dead>, [dt](Entity cook, BoilingWaterData& water, Scale& scale, const AttackData& attack,
-                                    const Translation& at) {
+        ForEach(Without<Dead, Dizziness>, [dt](Entity cook, BoilingWaterData& water, Scale& scale,
+                                               const AttackData& attack, const Translation& at) {
             if (water.CurrentWaterNumber <= 0) return;
             if (water.IsInClodDownState) {
                 water.CurrentWaitTime += dt;

@@ -110,7 +110,8 @@ class MoleSystem final : public System {
     }
 
     void Dig(float dt) {
-        ForEach(With<MoleInitState>, WithAny<IdleAction, AttackAction, ObeyAction>, Without<Dead, MoleMoveState>,
+        ForEach(With<MoleInitState>, WithAny<IdleAction, AttackAction, ObeyAction>,
+                Without<Dead, Dizziness, MoleMoveState>,
                 [dt](Entity mole, MoleData& data, const Translation& at, const AttackAction* action, Random& random) {
                     data.CurrentTime += dt;
                     if (data.CurrentTime <= data.MoveInterval) return;
@@ -118,29 +119,28 @@ class MoleSystem final : public System {
                     if (action ? action->AttackStatus == AttackStatus::MoveToTarget : Has<ObeyAction>(mole))
                         Burrow(mole, data, at.Value, random);
                 });
-        ForEach(WithAny<AttackAction, ObeyAction>, Without<Dead>, [dt](Entity mole, MoleMoveState& move,
-                                                                       SpeedData& speed, SpriteColor& color,
-                                                                       const AttackAction* action,
-                                                                       const Translation& at) {
-            constexpr float secondsToGoDown = 0.6f;
-            if (!move.IsUnder) {
-                move.CurrentBurrowTime += dt;
-                const float left = 1 - move.CurrentBurrowTime / secondsToGoDown;
-                color.Value = {left, left, left, left};
-                if (left <= 0) GoUnder(mole, move, speed, color);
-                return;
-            }
-            move.CurrentAccumulateMove += Distance(at.Value, move.OldPos);
-            move.OldPos = at.Value;
-            const bool isThere = action && action->AttackStatus == AttackStatus::AttackTarget;
-            if (isThere || move.CurrentAccumulateMove >= move.EscapeMaxValue)
-                ComeUp(mole, move, at.Value, speed, color);
-        });
+        ForEach(WithAny<AttackAction, ObeyAction>, Without<Dead, Dizziness>,
+                [dt](Entity mole, MoleMoveState& move, SpeedData& speed, SpriteColor& color, const AttackAction* action,
+                     const Translation& at) {
+                    constexpr float secondsToGoDown = 0.6f;
+                    if (!move.IsUnder) {
+                        move.CurrentBurrowTime += dt;
+                        const float left = 1 - move.CurrentBurrowTime / secondsToGoDown;
+                        color.Value = {left, left, left, left};
+                        if (left <= 0) GoUnder(mole, move, speed, color);
+                        return;
+                    }
+                    move.CurrentAccumulateMove += Distance(at.Value, move.OldPos);
+                    move.OldPos = at.Value;
+                    const bool isThere = action && action->AttackStatus == AttackStatus::AttackTarget;
+                    if (isThere || move.CurrentAccumulateMove >= move.EscapeMaxValue)
+                        ComeUp(mole, move, at.Value, speed, color);
+                });
     }
 
     // Through walls too, and in front of the victim, so that both are seen.
     void Leap() {
-        ForEach(With<MoleInitState>, Without<Dead, MoleSpecialAtkState, MoleMoveState>,
+        ForEach(With<MoleInitState>, Without<Dead, Dizziness, MoleSpecialAtkState, MoleMoveState>,
                 [](Entity mole, MoleData& data, const AttackAction& action, Translation& at) {
                     if (action.AttackStatus != AttackStatus::MoveToTarget) return;
                     const LocalToWorld* target = TryGet<LocalToWorld>(action.Target);

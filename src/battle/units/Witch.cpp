@@ -107,7 +107,7 @@ class WitchSystem final : public System {
     }
 
     void LookAfterTheHurt(float dt) {
-        ForEach(Without<Dead>,
+        ForEach(Without<Dead, Dizziness>,
                 [dt](Entity witch, HPData& hp, DedicationData& data, Scale& scale, const Translation& at) {
                     constexpr float price = 0.4f;
                     data.GameTimer += dt;

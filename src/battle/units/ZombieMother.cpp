@@ -43,7 +43,7 @@ class ZombieMotherSystem final : public System {
         ForEach(Without<Dead>,
                 [dt, this](Entity mother, ZombieMotherData& data, const AttackAction& action, const Translation& at) {
                     data.GameTimer += dt;
-                    if (data.GameTimer < data.ColdDown) return;
+                    if (data.GameTimer < data.ColdDown || Has<Dizziness>(mother)) return;
                     const LocalToWorld* target = TryGet<LocalToWorld>(action.Target);
                     if (!target) return;
                     const Float3 way = target->Value.Position() - at.Value;

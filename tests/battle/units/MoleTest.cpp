@@ -36,6 +36,17 @@ TEST_F(Moles, TravelBelowTheGroundWhereNothingHurtsThem) {
     EXPECT_TRUE(IsUnder()) << "and on it goes";
 }
 
+TEST_F(Moles, StayWhereTheyAreHeld) {
+    Battle.World.Set(Human, Translation{{3.5f, 5.5f, 0}});
+    Battle.World.Add(Mole, Dizziness{2});
+    Battle.Run(55);
+    EXPECT_FALSE(IsUnder());
+    EXPECT_EQ(Battle.At(Mole), (Float2{1.5f, 5.5f}));
+    EXPECT_EQ(Battle.Hp(Human), 1000);
+    Battle.Run(120);
+    EXPECT_LT(Battle.Hp(Human), 1000);
+}
+
 TEST_F(Moles, GoWhereTheyAreSentBelowTheGroundToo) {
     Battle.World.Destroy(Human);
     Battle.World.Add(Mole, ActionTrend{{9.5f, 5.5f, 0}, 60});
