@@ -1,11 +1,16 @@
 #include "home/MotherBaseController.h"
 
+#include "framework/net/ServerComponent.h"
 #include "home/MotherBaseEmptyBuilding.h"
 #include "home/NewBuildingDialog.h"
+#include "home/offers/MaterialRewardAdDialog.h"
 #include "home/people/MotherBaseFreePerson.h"
 #include "playerdata/UserData.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
+
+using KorvaneGame::Game;
 
 void AreaSwitch::SetAreaEnable(bool enable) const {
     for (const Ref<Object>& object : Enable) object->SetActive(enable);
@@ -16,6 +21,7 @@ void MotherBaseController::OnStart() {
     RefreshMotherBase();
     for (auto& [unit, person] : UserData::Instance().MotherBaseFreePersonChatDic) AddFreePerson(person);
     Start(AnnounceBuildings());
+    Start(OfferGifts());
 }
 
 void MotherBaseController::RefreshMotherBase() {
@@ -44,6 +50,18 @@ void MotherBaseController::AddFreePerson(MotherBaseFreePersonData& person) {
     Object& object = Prefab->Clone(*FreePersonParent);
     object.SetActive(true);
     object.Get<MotherBaseFreePerson>()->Init(person);
+}
+
+Routine MotherBaseController::OfferGifts() {
+    constexpr float pause = 30, afterOffer = 90;
+    float wait = pause;
+    while (true) {
+        co_await Seconds(wait);
+        if (Game::Server->HasSynchronizeWebTime())
+            UserData::Instance().UserWorld.DailyReset.StartDay(Game::Server->NetworkTime());
+        const bool isOffered = MaterialRewardAdDialog::ShowButton(Owner());
+        wait = isOffered ? afterOffer : pause;
+    }
 }
 
 Routine MotherBaseController::AnnounceBuildings() {

@@ -39,6 +39,7 @@ protected:
     void OnStart() override;
 
 private:
+    Routine OfferGifts();
     Routine AnnounceBuildings(); // those that were finished while nobody looked
 
     static inline Ref<MotherBaseController> s_Current;

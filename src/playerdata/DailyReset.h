@@ -31,6 +31,21 @@ struct DailyReset {
     int DailySurpriseDrawIdeaResetCdCount = 0;
     bool DailySurpriseCanGetDoubleAttendanceReward = true;
 
+    void StartDay(Engine::DateTime now) { // nothing is counted any more, if it is another day than the last time
+        if (LastResetTime.Date() >= now.Date()) return;
+        const int limit = MaxPopAdsCount;
+        *this = {};
+        MaxPopAdsCount = limit;
+        LastResetTime = now;
+    }
+
+    int GetMaterialAdsRemainingTime(CurrencyType currency) const {
+        const auto used = DailySurpriseMaterialRewardCount.find(currency);
+        return MaxPopAdsCount - (used == DailySurpriseMaterialRewardCount.end() ? 0 : used->second);
+    }
+    void CostMaterialAdsCount(CurrencyType currency) {
+        if (GetMaterialAdsRemainingTime(currency) > 0) ++DailySurpriseMaterialRewardCount[currency];
+    }
     int GetCount(const std::string& name) const {
         const auto counted = Count.find(name);
         return counted == Count.end() ? 0 : counted->second;

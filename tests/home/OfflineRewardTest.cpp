@@ -1,5 +1,6 @@
 #include "framework/ads/AdsComponent.h"
 #include "home/HomeGame.h"
+#include "home/offers/MaterialRewardAdDialog.h"
 #include "home/offers/OfflineRewardAdDialog.h"
 #include "playerdata/PlayerSave.h"
 
@@ -65,6 +66,28 @@ TEST(OfflineReward, IsDoubledForAFilm) {
     game.Opened<OfflineRewardAdDialog>()->DoubleClaim->Invoke();
     EXPECT_EQ(PlayerSave::LoadUserData(game.Player().PlayerId)->PromisedCurrencies[CurrencyType::Blood], 400);
     EXPECT_TRUE(game.Until([&] { return game.Player().GetCurrencyValue(CurrencyType::Blood) >= 400; }));
+}
+
+TEST(MaterialOffer, CanBeTakenSoManyTimesADay) {
+    OfflineGame game;
+    DailyReset& today = game.Player().UserWorld.DailyReset;
+    today.StartDay(game.Now);
+    KorvaneGame::Game::Ads->RemoveAds();
+    const auto take = [&](bool isPlayed) {
+        Dialog::OpenDialog<MaterialRewardAdDialog>(CurrencyReward{CurrencyType::Money, 100});
+        ASSERT_TRUE(game.Until([&] { return game.Opened<MaterialRewardAdDialog>(); }));
+        const auto& dialog = *game.Opened<MaterialRewardAdDialog>();
+        (isPlayed ? dialog.Play : dialog.Refuse)->Invoke();
+    };
+    take(false);
+    EXPECT_EQ(today.GetMaterialAdsRemainingTime(CurrencyType::Money), 5);
+    take(true);
+    EXPECT_EQ(today.GetMaterialAdsRemainingTime(CurrencyType::Money), 4);
+    EXPECT_TRUE(game.Until([&] { return game.Player().GetCurrencyValue(CurrencyType::Money) == 100; }));
+    today.StartDay(game.Now + TimeSpan::Hours(3));
+    EXPECT_EQ(today.GetMaterialAdsRemainingTime(CurrencyType::Money), 4);
+    today.StartDay(game.Now + TimeSpan::Hours(5));
+    EXPECT_EQ(today.GetMaterialAdsRemainingTime(CurrencyType::Money), 5);
 }
 
 } // namespace

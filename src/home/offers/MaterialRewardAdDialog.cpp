@@ -1,0 +1,89 @@
+#include "home/offers/MaterialRewardAdDialog.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/assets/Template.h"
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/utility/Math.h"
+#include "levels/hud/Main.h"
+#include "levels/hud/PopUpRewardTip.h"
+#include "playerdata/PlayerSave.h"
+#include "tables/EnumLabel.h"
+#include "tables/Game.h"
+#include "ui/ResourceComponent.h"
+#include "ui/hud/OfferUISlot.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::Utility::Math::GetDoubleString;
+using KorvaneGame::Game;
+
+namespace {
+
+struct MaterialOffer {
+    CurrencyType Currency;
+    int Video;
+};
+constexpr MaterialOffer MaterialOffers[] = {{CurrencyType::BuildingMaterial, 10},
+                                            {CurrencyType::BiologicalMaterial, 9},
+                                            {CurrencyType::Blood, 4},
+                                            {CurrencyType::Brain, 7},
+                                            {CurrencyType::Money, 12},
+                                            {CurrencyType::Stardust, 11}};
+
+} // namespace
+
+bool MaterialRewardAdDialog::ShowButton(Object& home) {
+    std::vector<CurrencyType> left;
+    for (const MaterialOffer& offer : MaterialOffers)
+        if (UserData::Instance().UserWorld.DailyReset.GetMaterialAdsRemainingTime(offer.Currency) > 0)
+            left.push_back(offer.Currency);
+    if (left.empty()) return false;
+    const CurrencyType currency = left[Random::Shared().Int(0, std::ssize(left))];
+    const CurrencyReward reward{currency, UserData::Instance().GetCurrencyAdsValue(currency)};
+    Assets::Load("UI/MaterialAdButton.prefab").OnComplete(&home, [&home, reward](const AssetHandle& load) {
+        const auto button = load.Get<Template>();
+        if (!button) return;
+        auto* slot = Game::MainHUD->RightTip->RequireSlot<OfferUISlot>("MaterialAd", [&](Object& place) {
+            auto& added = place.Add<OfferUISlot>();
+            added.Place = &home;
+            added.Value = button->Instantiate(place).Get<ActionButton>();
+            Object& card = added.Value->Owner();
+            card.Find<Image>("Icon")->Sprite = ResourceComponent::GetCurrencyTypeAdIcon(reward.Type);
+            card.Find<Text>("Value")->Content = "x" + GetDoubleString(static_cast<double>(reward.Count));
+            added.Value->OnClick = [&added, reward] {
+                Dialog::OpenDialog<MaterialRewardAdDialog>(reward,
+                                                           [slot = Ref(&added)](MaterialRewardAdDialog& dialog) {
+                                                               dialog.OnClickButton = [slot] {
+                                                                   if (slot) slot->Hide();
+                                                               };
+                                                           });
+            };
+            return &added;
+        });
+        if (slot) slot->Show();
+        load.Release();
+    });
+    return true;
+}
+
+void MaterialRewardAdDialog::Init(const std::any& userData) {
+    const auto reward = std::any_cast<CurrencyReward>(userData);
+    const DailyReset& today = UserData::Instance().UserWorld.DailyReset;
+    const char* text = "[MaterialRewardAdDialog.e971ac1ecca4a035e8749c4e98543f65]";
+    RewardText->Content =
+        Format(Game::Localization->GetScriptString(text), EnumLabel::GetCurrencyTypeLabel(reward.Type),
+               GetDoubleString(static_cast<double>(reward.Count)));
+    RewardItemSlot->Init(GoalReward::GetGoalReward(reward.Type, reward.Count));
+    Times->Content = Format("{0}/{1}", today.GetMaterialAdsRemainingTime(reward.Type), today.MaxPopAdsCount);
+    const auto* offer = std::ranges::find(MaterialOffers, reward.Type, &MaterialOffer::Currency);
+    SetOffer(offer == std::end(MaterialOffers) ? 0 : offer->Video,
+             [reward, at = RewardItemSlot->Owner().WorldPosition()] {
+                 UserData::Instance().UserWorld.DailyReset.CostMaterialAdsCount(reward.Type);
+                 PopUpRewardTip::CreateTip(at, reward.Type, reward.Count);
+                 PlayerSave::SaveGame();
+             });
+}
+
+} // namespace Dusktide

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/UISlot.h"
+
+namespace Dusktide {
+
+// The button of an offer that comes by itself.
+class ActionButton : public Component {
+public:
+    Ref<Text> TimeRemaining;
+    std::function<void()> OnClick;
+
+protected:
+    void OnCreate() override;
+};
+REFLECT_DERIVED(ActionButton, Component, TimeRemaining)
+
+// Slides such a button in at the edge of the screen, and out again after half a minute or when the player leaves the
+// place that it belongs to.
+class OfferUISlot final : public UISlot<ActionButton> {
+public:
+    Ref<Object> Place;
+    float HideTime = 30; // seconds
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+};
+REFLECT_DERIVED(OfferUISlot, UISlotBase)
+
+} // namespace Dusktide
