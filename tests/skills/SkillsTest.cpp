@@ -144,7 +144,8 @@ TEST(TemporaryArmorSkill, ShieldsAsManyAsItCanAndHurtsTheRest) {
     game.Tap(game.A);
     game.Tap(game.Middle);
     game.Frames(2);
-    EXPECT_FALSE(shields()[0].IsProportionZero) << "the next use mends it";
+    const auto isWhole = [](const DefenseShield& shield) { return !shield.IsProportionZero; };
+    EXPECT_EQ(std::ranges::count_if(shields(), isWhole), 12) << "the next use mends them";
 }
 
 struct Delivery : testing::Test {

@@ -7,6 +7,7 @@ namespace Dusktide {
 namespace {
 
 struct BlindingState {
+    using Rare = void;
     Entity Effect; // over its head
 };
 

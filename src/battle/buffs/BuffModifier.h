@@ -5,7 +5,10 @@
 namespace Dusktide {
 
 // What a buff has changed a value by. It outlives the buff by a frame, so that exactly this is taken back.
-template <class Buff> struct BuffModifier { Dusktide::FixValue FixValue; };
+template <class Buff> struct BuffModifier {
+    using Rare = void;
+    Dusktide::FixValue FixValue;
+};
 
 // Adds to a modifier of everybody who has the buff, once, and takes it off when the buff is gone.
 template <class Buff, class Data, FixValue Data::*Modified> class BuffModifierSystem : public BuffSystem<Buff> {

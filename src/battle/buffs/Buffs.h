@@ -10,16 +10,19 @@ namespace Dusktide {
 // its name.
 
 struct SlowDown {
+    using Rare = void;
     Engine::Entity Creator; // on whose behalf; may be none
     float Time = -1;
     Dusktide::FixValue FixValue; // taken off the speed: a ratio of 0.5 halves it
 };
 struct Sprint {
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     Dusktide::FixValue FixValue; // added to the speed, also when it changes meanwhile
 };
 struct AdjustAttackInterval {
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     Dusktide::FixValue FixValue; // a ratio of 1 halves the time between two blows, a constant lengthens it
@@ -30,43 +33,51 @@ struct Dizziness { // stands still: no steps, no blows, no pushes
     Engine::Entity Creator;
 };
 struct LockHp { // cannot be hurt
+    using Rare = void;
     Engine::Entity Creator;
     float ConfigTime = -1;
 };
 struct SOTRestraint { // does nothing of its own
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float NextAttackTime = 0, ElectricShockDamage = 0, ElectricShockAttackInterval = 0;
 };
 
 struct OnFire {
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float Atk = 0, AtkInterval = 1;
 };
 struct Poison { // its creator gets the credit
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float Interval = 1, NextAtkTime = 0, Atk = 0;
 };
 struct ElectricShock { // neither moves nor strikes
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float Atk = 0, AttackInterval = 1, NextAttackTime = 0;
 };
 
 struct Stealth { // fades from the player's sight; who must not be attacked either needs ZombieStealth
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float CurrentTime = 0; // since it began
 };
 struct Blinding { // its blows may miss
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float MissProbability = 0;
 };
 
 struct Heal {
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float Value = 0; // hit points a second
@@ -78,11 +89,13 @@ struct AddAmmo { // on a gun
     float CacheAmmoCount = 0; // the part of a bullet that is still to come
 };
 struct AbsorbDeadBody { // heals near the fallen of its side
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float Ratio = 0; // of its hit points, a second and body
 };
 struct AbsorbZombie { // heals near living zombies of its side, itself among them
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float Ratio = 0;
@@ -90,22 +103,27 @@ struct AbsorbZombie { // heals near living zombies of its side, itself among the
 
 // Marks that stay, whatever their time.
 struct AntiFlying { // no vehicle flings it away
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
 };
 struct AntiOnFire { // doesn't burn
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
 };
 struct MinePrevention { // no mine minds it
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
 };
 struct PreventMix { // no Mix swallows it
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
 };
 struct SeriousInjury { // the Witch doesn't heal it
+    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
 };

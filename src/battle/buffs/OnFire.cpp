@@ -18,6 +18,7 @@ namespace {
 
 // Apart from the buff: patches of fire renew that in every frame, and it still hurts once an interval.
 struct OnFireState {
+    using Rare = void;
     float NextFireAtkTime;
 };
 

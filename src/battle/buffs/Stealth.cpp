@@ -6,6 +6,7 @@ namespace Dusktide {
 namespace {
 
 struct StealthState {
+    using Rare = void;
     float OriginalAlpha;
 };
 

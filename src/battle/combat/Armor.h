@@ -6,11 +6,13 @@ namespace Dusktide {
 
 // Buffer: the layers of an armoured zombie, the outermost last. Blows hurt it only when none is left.
 struct ArmorData {
+    using Rare = void;
     Value Hp;
     bool HasHpFull() const { return Hp.CurrentValue >= Hp.OriginalValue; }
 };
 
 struct ZombieArmorData {
+    using Rare = void;
     float ArmorNumber;       // of layers
     float ArmorHpProportion; // of a layer, to the zombie's own hit points
     float WaitRestoreHpTime; // seconds without a blow until a layer mends
@@ -22,7 +24,11 @@ struct ZombieArmorData {
 REFLECT(ZombieArmorData, ArmorNumber, ArmorHpProportion, WaitRestoreHpTime, CurrentRestoreWaitTime, LockHpInterval,
         CurrentLockHpWaitTime, IsInLockTime)
 
-struct ArmorHpSetState {}; // its layers have been made
+struct ArmorHpSetState {
+
+    using Rare = void;
+
+}; // its layers have been made
 
 // A shield that a skill of the player gives for a time.
 struct DefenseShield {

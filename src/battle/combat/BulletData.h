@@ -21,6 +21,7 @@ struct EntityBuffer {
 
 // On those who see bullets coming.
 struct AvoidBulletData {
+    using Rare = void;
     float Probability;
 };
 

@@ -14,6 +14,7 @@ struct ForceBuffer {
 
 // Lets the picture tremble.
 struct Shake {
+    using Rare = void;
     float Time;
     float Value;
 };

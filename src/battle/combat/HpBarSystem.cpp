@@ -40,9 +40,9 @@ void HpBarSystem::OnUpdate() {
     constexpr float half = 0.5f;
     ForEach(Without<LinkHpBar, Dead>,
             [](Entity unit, const NeedHpBar& need) { CreateHpBar(unit, need.HeadPos, need.Scale); });
-    ForEach(WithAny<HumanData, ZombieData>, Without<LinkHpBar, NeedHpBar, Dead>,
+    ForEach(WithAny<HumanData, ZombieData>, Without<NeedHpBar, Dead>,
             [](Entity unit, const HPData& hp, const BoneData& bones) {
-                if (Ratio(hp) <= half) CreateHpBar(unit, bones.HeadPos, 1);
+                if (Ratio(hp) <= half && !Has<LinkHpBar>(unit)) CreateHpBar(unit, bones.HeadPos, 1);
             });
     ForEach(WithAny<HumanData, ZombieData>, Without<NeedHpBar>,
             [](Entity unit, const HPData& hp, const LinkHpBar& bar) {

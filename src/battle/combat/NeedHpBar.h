@@ -12,6 +12,7 @@ struct NeedHpBar {
 };
 
 struct LinkHpBar { // on a unit that has one
+    using Rare = void;
     Engine::Entity Entity;
 };
 struct HpBarData {

@@ -7,7 +7,8 @@ struct OutOfBattleData {
     float Time;
     bool IsOut;
 };
-struct RestoreHpData {  // on those who are out of it
+struct RestoreHpData { // on those who are out of it
+    using Rare = void;
     float RestoreValue; // hit points a second
 };
 

@@ -22,6 +22,7 @@ struct EmojiData {
     Float3 Offset;       // in it
 };
 struct LinkBubbleData { // on a speaker
+    using Rare = void;
     Entity BubbleEntity;
 };
 

@@ -5,7 +5,9 @@
 namespace Dusktide {
 
 // Draws the blade on his back when somebody is upon him while he reloads, and takes the ammunition that medics leave.
-struct AntiZombieSquad {};
+struct AntiZombieSquad {
+    using Rare = void;
+};
 REFLECT(AntiZombieSquad)
 
 } // namespace Dusktide

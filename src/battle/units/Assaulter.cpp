@@ -9,6 +9,7 @@ namespace Dusktide {
 
 // May let go of a live grenade once he has fallen.
 struct Assaulter {
+    using Rare = void;
     float GrenadeProbability = 0; // in each frame that he lies there
 
     bool TriggerGrenade = false; // he has

@@ -19,6 +19,7 @@ namespace Dusktide {
 
 // Boils water on the way and pours it over people: three gushes in a line, which hurt those who stand in a row.
 struct BoilingWaterData {
+    using Rare = void;
     int AttackRadius = 0;
     float ProduceInterval = 1; // seconds until there is more water
     int BringWaterMaxValue = 1;

@@ -17,6 +17,7 @@ namespace Dusktide {
 
 // Stands where it was summoned and lashes out at everybody who comes near.
 struct BrambleData {
+    using Rare = void;
     int DamageRadius = 0;
     float DamageInterval = 1; // seconds
     int MostAtkNumber = 1;    // whom one lash hits
@@ -32,7 +33,11 @@ REFLECT_DERIVED(BrambleLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
-struct BrambleInitState {}; // it has taken root
+struct BrambleInitState {
+
+    using Rare = void;
+
+}; // it has taken root
 
 void Lash(Entity victim, Entity bramble, const BrambleData& data, int atk) {
     Commands().Append(victim, DamageEvent{.Damage = static_cast<float>(atk)});

@@ -16,6 +16,7 @@ namespace Dusktide {
 // Burns in one of three ways, drawn by their weights: its blows set on fire, or its steps do, or it blows up in the
 // end.
 struct EmberData {
+    using Rare = void;
     int FireKnifeWeight = 1, FireRoadWeight = 1, FireBombWeight = 1;
 
     float UseFireKnifeProbability = 0;
@@ -38,13 +39,22 @@ REFLECT_DERIVED(EmberLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
-struct EmberInitState {}; // its way has been drawn
-struct FireKnifeState {};
+struct EmberInitState {
+
+    using Rare = void;
+
+}; // its way has been drawn
+struct FireKnifeState {
+    using Rare = void;
+};
 struct FireRoadState {
+    using Rare = void;
     Float3 LastUnitPos;
     float NextParticleDistance = 0; // until the next patch
 };
-struct FireBombState {};
+struct FireBombState {
+    using Rare = void;
+};
 
 struct FireRoad { // a burning patch behind it
     float LowSpeedValue;

@@ -14,6 +14,7 @@ namespace Dusktide {
 
 // Wanders about, rests, wanders on, and pays energy four times; the last time with luck. Then it is spent.
 struct EnergyNucleationData {
+    using Rare = void;
     int MinMoveCell = 1;
     float PathFindingSuccessWaitTime = 1; // of a rest
     int DoubleSpeedWeight = 0, ThreeFourthsSpeedWeight = 0;
@@ -48,8 +49,14 @@ REFLECT_DERIVED(EnergyNucleationLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
-struct EnergyNucleationInitMoveState {}; // on its way, or at rest at the end of it
-struct EnergyNucleationWaitingState {};  // at rest
+struct EnergyNucleationInitMoveState {
+
+    using Rare = void;
+
+}; // on its way, or at rest at the end of it
+struct EnergyNucleationWaitingState {
+    using Rare = void;
+}; // at rest
 
 float DrawPace(const EnergyNucleationData& data, Random& random) {
     const int draw = random.Int(0, 100);

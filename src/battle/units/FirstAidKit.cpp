@@ -8,6 +8,7 @@ namespace Dusktide {
 
 // Bandages itself when it is badly hurt.
 struct FirstAidKit {
+    using Rare = void;
     int Count = 0;
     float UseThreshold = 0;   // the part of its hit points below which it takes one
     float NextCanUseTime = 0; // seconds; they don't pass while anything heals it

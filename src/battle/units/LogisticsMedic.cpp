@@ -11,6 +11,7 @@ namespace Dusktide {
 
 // Leaves a box of ammunition where somebody's supply is no longer full.
 struct LogisticsMedic {
+    using Rare = void;
     float AmmoBoxRadius = 0; // how far it looks for such
     int AmmoBoxCount = 0;
 };

@@ -19,6 +19,7 @@ enum class MinerBehaviorStatus { Search, Move, Dig };
 
 // Walks off, digs in some quiet corner and brings up what lies there. That is the last thing he does.
 struct MinerData {
+    using Rare = void;
     float MoveTime = 0; // the longest that anything may last, digging too
     int MinMoveCell = 1;
     float DigTime = 0;
@@ -52,8 +53,12 @@ REFLECT_DERIVED(MinerLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
-struct MinerState {}; // he knows where to go
-struct MinerDig {};   // he has dug long enough
+struct MinerState {
+
+    using Rare = void;
+
+};                  // he knows where to go
+struct MinerDig {}; // he has dug long enough
 
 void StartDigging(Entity miner, MinerData& data, PathFollow& follow) {
     follow.StartFollow = false;

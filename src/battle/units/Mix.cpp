@@ -25,6 +25,7 @@ using KorvaneFramework::Log;
 
 // Stands still, drags zombies into itself and becomes a single one that is stronger than each of them.
 struct MixData {
+    using Rare = void;
     int MixZombieNumber = 0;
     int CheckRadius = 0;
     float MixWaitTime = 0; // counts down once it is full
@@ -71,7 +72,10 @@ protected:
 
 } // namespace
 
-struct MixIData {};
+struct MixIData {
+
+    using Rare = void;
+};
 REFLECT(MixIData)
 struct MixIDataLogicVariable : SurpriseVariable<MixIData> { // some logic or a weapon
     void AddComponent(World& world, Entity unit) const override {
@@ -84,7 +88,10 @@ struct MixIDataLogicVariable : SurpriseVariable<MixIData> { // some logic or a w
 };
 REFLECT_DERIVED(MixIDataLogicVariable, UnitLogicVariableBase, Value, WeaponLogicList, UnitLogicList)
 
-struct MixIIData {};
+struct MixIIData {
+
+    using Rare = void;
+};
 REFLECT(MixIIData)
 struct MixIIDataLogicVariable : SurpriseVariable<MixIIData> { // both, or two kinds of logic
     void AddComponent(World& world, Entity unit) const override {
@@ -102,6 +109,7 @@ REFLECT_DERIVED(MixIIDataLogicVariable, UnitLogicVariableBase, Value, WeaponLogi
 namespace {
 
 struct MixedZombiesData { // a buffer: whom it has swallowed
+    using Rare = void;
     Entity MixedZombieEntity;
     float Hp;
     int Atk;
@@ -111,6 +119,7 @@ struct MixProduceZombieBaseData { // what they make together; its wait has begun
     float Hp, Atk, Speed;
 };
 struct MixedData { // on a zombie that is dragged along
+    using Rare = void;
     Entity Creator;
     Float3 TargetPos;
     float MixCheckRadius; // how far it was in the beginning

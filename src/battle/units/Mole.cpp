@@ -22,6 +22,7 @@ REFLECT(MoleRange, MinValue, MaxValue)
 
 // Never takes a step above the ground: it burrows on, where nothing hurts it, and leaps out under its victim.
 struct MoleData {
+    using Rare = void;
     MoleRange MoveRange;         // length of a tunnel
     MoleRange MoveNeedTimeRange; // seconds for it
     MoleRange MoveIntervalRange; // seconds above the ground in between
@@ -46,9 +47,15 @@ REFLECT_DERIVED(MoleLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
-struct MoleInitState {};
-struct MoleSpecialAtkState {}; // it has leapt
-struct MoleMoveState {         // it is below the ground, or on its way there
+struct MoleInitState {
+
+    using Rare = void;
+};
+struct MoleSpecialAtkState {
+    using Rare = void;
+};                     // it has leapt
+struct MoleMoveState { // it is below the ground, or on its way there
+    using Rare = void;
     float Speed;
     float EscapeMaxValue; // how far it goes
     Float3 OldPos;

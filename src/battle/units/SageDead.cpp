@@ -16,7 +16,9 @@
 namespace Dusktide {
 
 // Lives as long as its weapon: who has fired the last bullet lies down.
-struct SageDeadData {};
+struct SageDeadData {
+    using Rare = void;
+};
 REFLECT(SageDeadData)
 
 struct SageDeadLogicVariable : UnitLogicVariable<SageDeadData> {};

@@ -10,6 +10,7 @@ namespace Dusktide {
 
 // Sneaks up unseen until it bites. Left in peace for a while, it may vanish again.
 struct ScorpionData {
+    using Rare = void;
     float StealthInterval = 1; // seconds without a wound until it tries to hide
     float StealthProbability = 0;
     float SlowDownPercentage = 0; // while it hides
@@ -23,7 +24,11 @@ REFLECT_DERIVED(ScorpionLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
-struct ScorpionInitState {}; // it has hidden for the first time
+struct ScorpionInitState {
+
+    using Rare = void;
+
+}; // it has hidden for the first time
 
 void Hide(Entity scorpion, const ScorpionData& data, SpriteColor& color) {
     constexpr float faint = 0.2f; // the player still has to find it

@@ -14,6 +14,7 @@ namespace Dusktide {
 
 // Leaves a cloud of poison where it falls.
 struct SmokerData {
+    using Rare = void;
     int Atk = 0;     // a second, of the cloud
     float Time = 0;  // seconds that the cloud stays
     float Scale = 1; // its width; it is twice as deep

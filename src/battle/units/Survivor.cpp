@@ -8,6 +8,7 @@ namespace Dusktide {
 
 // Now and then a grenade follows his shot.
 struct Survivor {
+    using Rare = void;
     int GrenadeCount = 0;
 };
 REFLECT(Survivor, GrenadeCount)

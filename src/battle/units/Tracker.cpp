@@ -8,6 +8,7 @@ namespace Dusktide {
 
 // Runs the last stretch to its prey.
 struct TrackerData {
+    using Rare = void;
     float TriggerDistance = 0;
     float SpeedScale = 1;
 

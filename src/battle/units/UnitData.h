@@ -31,7 +31,11 @@ struct UnitData {
     }
 };
 
-struct Mute {}; // never says anything
+struct Mute {
+
+    using Rare = void;
+
+}; // never says anything
 
 // The two sides as tags.
 struct HumanData {};

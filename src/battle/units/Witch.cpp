@@ -17,11 +17,16 @@
 
 namespace Dusktide {
 
-struct Witch {}; // never attacks
+struct Witch {
+
+    using Rare = void;
+
+}; // never attacks
 REFLECT(Witch)
 
 // Pays with her own blood for a bottle that mends everybody where it breaks.
 struct DedicationData {
+    using Rare = void;
     float ColdDown = 1; // seconds between two bottles
     int BloodBottleNumber = 0;
 
@@ -36,7 +41,11 @@ REFLECT_DERIVED(DedicationLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
-struct WitchState {}; // she has laid down her arms
+struct WitchState {
+
+    using Rare = void;
+
+}; // she has laid down her arms
 struct BloodBottleMove {
     float Speed;
     Float3 TargetPos;

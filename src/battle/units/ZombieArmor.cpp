@@ -16,6 +16,7 @@ REFLECT_DERIVED(ZombieArmorLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct ArmorEffectData { // the sign that it is still armoured
+    using Rare = void;
     Entity EffectEntity;
 };
 

@@ -14,6 +14,7 @@ namespace Dusktide {
 
 // Breeds flies, which carry it along and which it sets upon people, also behind walls.
 struct ZombieHouseflyData {
+    using Rare = void;
     int CarryCount = 0;                // flies around it, at most
     int ReleaseCount = 0;              // flies in its whole life
     int MoveDistanceBeforeRelease = 0; // it keeps them until it has walked so far
@@ -35,6 +36,7 @@ REFLECT_DERIVED(ZombieHouseflyDataLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct HouseFlyBuffer { // carried by the zombie, the oldest first
+    using Rare = void;
     Entity FlyEntity;
 };
 

@@ -14,6 +14,7 @@ namespace Dusktide {
 
 // Sends a zombie ahead whenever she stands before an enemy.
 struct ZombieMotherData {
+    using Rare = void;
     int ZombieId = -1;
     float CheckRadius = 0;
     float ColdDown = 1; // seconds between two births

@@ -12,6 +12,7 @@ namespace Dusktide {
 
 // Clogs whom it hits, so that he strikes and shoots more slowly. Its death blinds everybody around.
 struct ZombieMudData {
+    using Rare = void;
     float IncreaseAttackInterval = 0;           // seconds, on top of half of the victim's own interval
     float IncreaseAttackIntervalEffectTime = 0; // seconds
     Float2 Range;                               // of the mud that it leaves

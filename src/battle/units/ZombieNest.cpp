@@ -15,6 +15,7 @@ namespace Dusktide {
 
 // Lies there for a while and opens with a crowd in it.
 struct ZombieNestData {
+    using Rare = void;
     int ZombieId = -1;
     int ZombieNumber = 0;
     float ZombieAttributeValue = 1; // of the strength of others of their kind
@@ -27,7 +28,11 @@ REFLECT_DERIVED(ZombieNestLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
-struct ZombieNestInitState {}; // it lies still
+struct ZombieNestInitState {
+
+    using Rare = void;
+
+}; // it lies still
 
 // While it lives, the player's zombies are made weaker or stronger.
 class StrengthOfZombies {

@@ -7,6 +7,7 @@
 namespace Engine {
 
 Archetype::Archetype(ComponentSet types) {
+    std::erase_if(types, [](ComponentId type) { return ComponentType::Of(type).IsRare; }); // they get those later
     std::sort(types.begin(), types.end());
     types.erase(std::unique(types.begin(), types.end()), types.end());
     static std::mutex lock; // loops may make archetypes too

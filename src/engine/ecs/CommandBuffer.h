@@ -22,7 +22,7 @@ public:
     template <class... T> Entity Create(T... components) {
         static const Archetype archetype = Archetype::Of<T...>();
         const Entity entity = Create(archetype);
-        (Record(Kind::Set, entity, std::move(components)), ...);
+        (Record(IsRare<T> ? Kind::Add : Kind::Set, entity, std::move(components)), ...);
         return entity;
     }
     Entity Clone(Entity original); // with its linked group, without the TemplateEntity tag

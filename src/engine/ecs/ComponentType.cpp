@@ -9,7 +9,7 @@ namespace {
 
 struct Registry {
     std::mutex Lock;
-    std::deque<ComponentType> Types{{&typeid(void), 0, 0}}; // a deque: references stay valid while it grows
+    std::deque<ComponentType> Types{{&typeid(void), 0, 0, false}}; // a deque: references stay valid while it grows
 };
 
 Registry& TheRegistry() {

@@ -11,10 +11,19 @@ namespace Engine {
 // A component's type as a number, for code that learns it only at run time. 0 is none.
 using ComponentId = int;
 
+// What only few entities have at a time, such as a buff or what makes a unit special, is kept apart from the others'
+// components and costs them nothing:
+//
+//     struct SlowDown {
+//         using Rare = void;
+template <class T> inline constexpr bool IsRare = requires { typename T::Rare; };
+template <class T> inline constexpr bool IsRare<Buffer<T>> = IsRare<T>;
+
 struct ComponentType {
     const std::type_info* Info;
     int Size;        // 0: a tag
     int ElementSize; // 0: not a buffer
+    bool IsRare;
 
     static ComponentId Register(const ComponentType& type);
     static const ComponentType& Of(ComponentId id);
@@ -37,8 +46,8 @@ template <class T> ComponentId IdOf() {
     static_assert(alignof(T) <= 16);
     int elementSize = 0;
     if constexpr (IsBuffer<T>) elementSize = sizeof(typename T::Element);
-    static const ComponentId id =
-        ComponentType::Register({&typeid(T), std::is_empty_v<T> ? 0 : static_cast<int>(sizeof(T)), elementSize});
+    static const ComponentId id = ComponentType::Register(
+        {&typeid(T), std::is_empty_v<T> ? 0 : static_cast<int>(sizeof(T)), elementSize, IsRare<T>});
     (void)&ComponentNumber<T>::Early;
     return id;
 }

@@ -162,6 +162,21 @@ void EntityStore::RemoveRows(Table& table, std::vector<int>& rows) {
     table.m_Count = left;
 }
 
+void* EntityStore::AddRare(Entity existing, ComponentId type) {
+    if (static_cast<size_t>(type) >= m_Annexes.size()) m_Annexes.resize(ComponentType::Count());
+    if (!m_Annexes[type]) m_Annexes[type] = std::make_unique<Annex>(type);
+    if (static_cast<size_t>(existing.Index) >= m_RareCount.size()) m_RareCount.resize(m_Slots.size());
+    if (!m_Annexes[type]->Find(existing)) ++m_RareCount[existing.Index];
+    return m_Annexes[type]->Add(existing);
+}
+
+void EntityStore::RemoveRare(Entity existing, ComponentId type) {
+    Annex* annex = AnnexOf(type);
+    if (!annex || !annex->Find(existing)) return;
+    annex->Remove(existing);
+    --m_RareCount[existing.Index];
+}
+
 std::vector<Entity> EntityStore::Clone(Entity original, Entity reserved) {
     std::vector<std::pair<Entity, Entity>> copies{{original, reserved}};
     if (const auto* group = static_cast<const Buffer<LinkedEntity>*>(Find(original, IdOf<Buffer<LinkedEntity>>())))
@@ -173,17 +188,24 @@ std::vector<Entity> EntityStore::Clone(Entity original, Entity reserved) {
         Table& to = Without(*TableOf(from), IdOf<TemplateEntity>());
         Place({&copy, 1}, to);
         made.push_back(copy);
-        for (const Table::Column& column : to.Columns()) {
-            auto* target = static_cast<std::byte*>(Find(copy, column.Type));
-            if (column.ElementSize) {
-                auto* buffer = reinterpret_cast<BufferStorage*>(target);
-                *buffer = static_cast<const BufferStorage*>(Find(from, column.Type))->Copy(column.ElementSize);
-                FollowCopies(static_cast<std::byte*>(buffer->Data),
-                             static_cast<size_t>(buffer->Length) * column.ElementSize, copies);
-            } else if (column.Size) {
-                std::memcpy(target, Find(from, column.Type), column.Size);
-                FollowCopies(target, column.Size, copies);
+        const auto fill = [&](void* target, const void* source, int size, int elementSize) {
+            if (elementSize) {
+                auto* buffer = static_cast<BufferStorage*>(target);
+                *buffer = static_cast<const BufferStorage*>(source)->Copy(elementSize);
+                FollowCopies(static_cast<std::byte*>(buffer->Data), static_cast<size_t>(buffer->Length) * elementSize,
+                             copies);
+            } else if (size) {
+                std::memcpy(target, source, size);
+                FollowCopies(static_cast<std::byte*>(target), size, copies);
             }
+        };
+        for (const Table::Column& column : to.Columns())
+            fill(Find(copy, column.Type), Find(from, column.Type), column.Size, column.ElementSize);
+        for (size_t type = 0; type < m_Annexes.size(); ++type) {
+            if (!m_Annexes[type] || !m_Annexes[type]->Find(from)) continue;
+            void* target = AddRare(copy, static_cast<int>(type));
+            const ComponentType& component = ComponentType::Of(static_cast<int>(type));
+            fill(target, m_Annexes[type]->Find(from), component.Size, component.ElementSize);
         }
     }
     return made;
@@ -203,6 +225,8 @@ void EntityStore::Destroy(std::span<const Entity> entities) {
                 std::iter_swap(known, rows.end() - 1);
         }
         rows.back().second.push_back(slot->Row);
+        const bool hasRare = static_cast<size_t>(entity.Index) < m_RareCount.size() && m_RareCount[entity.Index];
+        for (size_t type = 0; hasRare && type < m_Annexes.size(); ++type) RemoveRare(entity, static_cast<int>(type));
         Release(entity.Index);
     };
     const ComponentId group = IdOf<Buffer<LinkedEntity>>();
@@ -222,6 +246,8 @@ void EntityStore::Destroy(std::span<const Entity> entities) {
 
 void EntityStore::DestroyAll() {
     m_Tables.clear();
+    m_Annexes.clear();
+    m_RareCount.clear();
     m_TableOfSet.clear();
     m_TableOfArchetype.clear();
     m_Free.clear();

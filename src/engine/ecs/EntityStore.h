@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ecs/Table.h"
+#include "engine/ecs/Annex.h"
 
 #include <memory>
 #include <unordered_map>
@@ -20,10 +20,23 @@ public:
     }
     // Nothing when the entity is gone or lacks the component.
     void* Find(Entity entity, ComponentId type) const {
+        return ComponentType::Of(type).IsRare ? FindRare(entity, type) : FindCommon(entity, type);
+    }
+    void* FindCommon(Entity entity, ComponentId type) const {
         const Slot* slot = Find(entity);
         return slot && slot->Table ? slot->Table->Find(type, slot->Row) : nullptr;
     }
-    template <class T> const T* TryGet(Entity entity) const { return static_cast<const T*>(Find(entity, IdOf<T>())); }
+    void* FindRare(Entity entity, ComponentId type) const {
+        Annex* annex = AnnexOf(type);
+        return annex && Exists(entity) ? annex->Find(entity) : nullptr;
+    }
+    template <class T> const T* TryGet(Entity entity) const {
+        if constexpr (IsRare<T>)
+            return static_cast<const T*>(FindRare(entity, IdOf<T>()));
+        else
+            return static_cast<const T*>(FindCommon(entity, IdOf<T>()));
+    }
+    int RowOf(Entity existing) const { return m_Slots[existing.Index].Row; }
     void MarkWritten(Entity entity, ComponentId type) const;
 
     // A handle that is good to store anywhere; the entity exists once it is placed.
@@ -40,6 +53,12 @@ public:
     std::vector<Entity> Clone(Entity original, Entity reserved);
     void Destroy(std::span<const Entity> entities); // with their linked groups
     void DestroyAll(); // also what is only reserved. Afterwards the store behaves like a new one.
+
+    Annex* AnnexOf(ComponentId type) const { // nothing while nobody has had one
+        return static_cast<size_t>(type) < m_Annexes.size() ? m_Annexes[type].get() : nullptr;
+    }
+    void* AddRare(Entity existing, ComponentId type); // a zero one, unless it is there
+    void RemoveRare(Entity existing, ComponentId type);
 
     // Every step on an entity's way through its components leaves a table behind, and queries look at all of them.
     void DropEmptyTables();
@@ -81,7 +100,9 @@ private:
     };
     std::unordered_map<ComponentSet, Table*, HashOfSet> m_TableOfSet;
     std::unordered_map<const ComponentSet*, Table*> m_TableOfArchetype;
-    std::vector<int> m_Rows; // scratch
+    std::vector<std::unique_ptr<Annex>> m_Annexes; // by component
+    std::vector<uint8_t> m_RareCount;              // by entity index
+    std::vector<int> m_Rows;                       // scratch
     int m_Generation = 0;
 };
 

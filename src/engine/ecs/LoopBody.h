@@ -14,9 +14,15 @@ template <class T> struct LoopParameter<T&> {
     using Column = T*;
     static void Describe(QueryTypes& types) {
         types.All.push_back(IdOf<Component>());
+        types.OneByOne |= IsRare<Component>;
         if constexpr (!std::is_const_v<T>) types.Written.push_back(IdOf<Component>());
     }
-    static Column In(const Query::Part& part) { return static_cast<T*>(part.Table->Find(IdOf<Component>(), part.Row)); }
+    static Column In(const Query::Part& part) {
+        if constexpr (IsRare<Component>)
+            return static_cast<T*>(part.Store->FindRare(part.Table->Entities()[part.Row], IdOf<Component>()));
+        else
+            return static_cast<T*>(part.Table->Find(IdOf<Component>(), part.Row));
+    }
     static T& At(Column column, int i, int, Random&) { return column[std::is_empty_v<T> ? 0 : i]; }
 };
 
@@ -24,6 +30,7 @@ template <class T> struct LoopParameter<T*> {
     using Component = std::remove_const_t<T>;
     using Column = T*;
     static void Describe(QueryTypes& types) {
+        types.OneByOne |= IsRare<Component>;
         if constexpr (!std::is_const_v<T>) types.Written.push_back(IdOf<Component>());
     }
     static Column In(const Query::Part& part) { return LoopParameter<T&>::In(part); }
@@ -61,15 +68,29 @@ inline uint32_t NextState(uint32_t state) {
 }
 uint32_t StateAfter(uint32_t state, int draws); // in a time that hardly grows with their number
 
+// The states from which the entities of a loop draw, one after the other.
+struct LoopRandom {
+    uint32_t First;
+    uint32_t State = 0; // of the entity with this index
+    int Index = -1;
+
+    void GoTo(int index) {
+        if (Index != index) State = StateAfter(First, index);
+        Index = index;
+    }
+};
+
 // Runs a body over some rows of one table, the first of which has this index in the query.
-using LoopRows = void (*)(const void* body, const Query::Part& part, int index, uint32_t state);
+using LoopRows = void (*)(const void* body, const Query::Part& part, int index, LoopRandom& random);
 
 template <class Body, class... P> struct LoopBodyOf {
     static void Describe(QueryTypes& types) { (LoopParameter<P>::Describe(types), ...); }
 
-    static void Run(const void* body, const Query::Part& part, int index, uint32_t state) {
-        if constexpr (UsesRandom) state = StateAfter(state, index);
-        Rows(*static_cast<const Body*>(body), part.Count, index, state, LoopParameter<P>::In(part)...);
+    static void Run(const void* body, const Query::Part& part, int index, LoopRandom& random) {
+        if constexpr (UsesRandom) random.GoTo(index);
+        random.State =
+            Rows(*static_cast<const Body*>(body), part.Count, index, random.State, LoopParameter<P>::In(part)...);
+        random.Index = index + part.Count;
     }
 
 private:
@@ -78,7 +99,7 @@ private:
 
     // As fast as a loop over plain arrays, but only in exactly this form: a function of its own, the body by value,
     // columns that promise not to overlap, and the optimiser's full set whatever the rest is built with.
-    [[gnu::noinline, gnu::optimize("O3", "unroll-loops")]] static void
+    [[gnu::noinline, gnu::optimize("O3", "unroll-loops")]] static uint32_t
     Rows(Captured body, int count, int index, uint32_t state, typename LoopParameter<P>::Column __restrict... columns) {
         Random random;
         for (int i = 0; i < count; ++i) {
@@ -88,6 +109,7 @@ private:
             }
             body(LoopParameter<P>::At(columns, i, index + i, random)...);
         }
+        return state;
     }
 };
 

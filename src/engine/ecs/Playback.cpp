@@ -51,6 +51,7 @@ void Playback::Plan(Command& command) {
         break;
     case Kind::Add:
     case Kind::Remove:
+        if (ComponentType::Of(command.Type).IsRare) break;
         change->To = Step(change->To, command.Kind, command.Type);
         break;
     default:
@@ -107,9 +108,14 @@ void Playback::MoveAll() {
 // Where the component isn't there in the end, its values no longer matter.
 void Playback::Write(Command& command) {
     if (command.Kind < Kind::Add) return;
+    const ComponentType& type = ComponentType::Of(command.Type);
+    if (type.IsRare && command.Kind == Kind::Add) m_Store.AddRare(command.Target, command.Type);
     void* component = m_Store.Find(command.Target, command.Type);
     if (!component) return command.Drop();
-    const ComponentType& type = ComponentType::Of(command.Type);
+    if (type.IsRare && command.Kind == Kind::Remove) {
+        m_Store.RemoveRare(command.Target, command.Type);
+        return command.Drop();
+    }
     if (command.Kind == Kind::Append) {
         static_cast<BufferStorage*>(component)->Append(command.Value(), type.ElementSize);
     } else {

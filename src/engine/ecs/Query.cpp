@@ -3,10 +3,44 @@
 #include "engine/ecs/Linked.h"
 
 namespace Engine {
+namespace {
 
-Query::Query(QueryTypes types) : m_Types(std::move(types)) {}
+bool IsRareType(ComponentId type) { return ComponentType::Of(type).IsRare; }
+
+} // namespace
+
+Query::Query(QueryTypes types) : m_Types(std::move(types)) {
+    std::ranges::copy_if(m_Types.All, std::back_inserter(m_Rare), IsRareType);
+    std::ranges::copy_if(m_Types.None, std::back_inserter(m_RareNone), IsRareType);
+    std::ranges::copy_if(m_Types.Any, std::back_inserter(m_RareAny),
+                         [](const ComponentSet& any) { return std::ranges::any_of(any, IsRareType); });
+    m_IsPicky = m_Types.OneByOne || !m_Rare.empty() || !m_RareNone.empty() || !m_RareAny.empty();
+}
 
 int Query::Refresh(const EntityStore& store, uint32_t changedSince) {
+    m_Store = &store;
+    m_Filled.clear();
+    if (m_IsPicky) {
+        PickRows(changedSince);
+    } else {
+        FindTables(store);
+        int rows = 0;
+        for (Table* table : m_Tables) {
+            if (!table->Count() || !IsChanged(*table, changedSince)) continue;
+            m_Filled.push_back({table, 0, table->Count(), rows});
+            rows += table->Count();
+        }
+    }
+    const Table* last = nullptr;
+    for (const Filled& filled : m_Filled) {
+        if (filled.Table == std::exchange(last, filled.Table)) continue;
+        for (ComponentId type : m_Types.Written)
+            if (Table::Column* column = filled.Table->Find(type)) column->Written = store.Clock;
+    }
+    return m_Filled.empty() ? 0 : m_Filled.back().Index + m_Filled.back().Count;
+}
+
+void Query::FindTables(const EntityStore& store) {
     if (m_Generation != store.Generation()) {
         m_Tables.clear();
         m_Seen = 0;
@@ -14,33 +48,60 @@ int Query::Refresh(const EntityStore& store, uint32_t changedSince) {
     }
     for (; m_Seen < store.Tables().size(); ++m_Seen)
         if (Table& table = *store.Tables()[m_Seen]; Matches(table)) m_Tables.push_back(&table);
+}
 
-    m_Filled.clear();
-    int rows = 0;
-    for (Table* table : m_Tables) {
-        if (!table->Count() || !IsChanged(*table, changedSince)) continue;
-        m_Filled.push_back({table, rows});
-        rows += table->Count();
-        for (ComponentId type : m_Types.Written)
-            if (Table::Column* column = table->Find(type)) column->Written = store.Clock;
+// Whoever has the rarest component is looked at, one after the other.
+void Query::PickRows(uint32_t changedSince) {
+    const auto pick = [this](Table* table, int row) {
+        if (!HasRareOnes(table->Entities()[row])) return;
+        const int index = m_Filled.empty() ? 0 : m_Filled.back().Index + m_Filled.back().Count;
+        Filled* last = m_Filled.empty() || m_Types.OneByOne ? nullptr : &m_Filled.back();
+        if (last && last->Table == table && last->Row + last->Count == row)
+            ++last->Count;
+        else
+            m_Filled.push_back({table, row, 1, index});
+    };
+    if (m_Rare.empty()) {
+        FindTables(*m_Store);
+        for (Table* table : m_Tables)
+            for (int row = 0; IsChanged(*table, changedSince) && row < table->Count(); ++row) pick(table, row);
+        return;
     }
-    return rows;
+    const Annex* rarest = nullptr;
+    for (ComponentId type : m_Rare) {
+        const Annex* annex = m_Store->AnnexOf(type);
+        if (!annex || !annex->Count()) return;
+        if (!rarest || annex->Count() < rarest->Count()) rarest = annex;
+    }
+    for (int i = 0; i < rarest->Count(); ++i) {
+        const Entity entity = rarest->At(i);
+        Table* table = m_Store->TableOf(entity);
+        if (Matches(*table) && IsChanged(*table, changedSince)) pick(table, m_Store->RowOf(entity));
+    }
 }
 
-Query::Part Query::PartAt(int row, int maxCount) const {
+bool Query::HasRareOnes(Entity entity) const {
+    const auto hasRare = [&](ComponentId type) { return m_Store->FindRare(entity, type) != nullptr; };
+    const auto has = [&](ComponentId type) { return m_Store->Find(entity, type) != nullptr; };
+    return std::ranges::all_of(m_Rare, hasRare) && std::ranges::none_of(m_RareNone, hasRare) &&
+           std::ranges::all_of(m_RareAny, [&](const ComponentSet& any) { return std::ranges::any_of(any, has); });
+}
+
+const Query::Filled* Query::FilledAt(int row) const {
     const auto after = std::upper_bound(m_Filled.begin(), m_Filled.end(), row,
-                                        [](int wanted, const Filled& filled) { return wanted < filled.First; });
-    const auto& [table, first] = *(after - 1);
-    return {table, row - first, std::min(maxCount, table->Count() - (row - first))};
+                                        [](int wanted, const Filled& filled) { return wanted < filled.Index; });
+    return &*(after - 1);
 }
 
+// As far as the table can tell.
 bool Query::Matches(Table& table) const {
     const auto has = [&](ComponentId type) { return table.Has(type); };
-    const auto hasAny = [&](const ComponentSet& types) { return std::any_of(types.begin(), types.end(), has); };
-    if (!std::all_of(m_Types.All.begin(), m_Types.All.end(), has) || hasAny(m_Types.None)) return false;
-    if (!std::all_of(m_Types.Any.begin(), m_Types.Any.end(), hasAny)) return false;
+    const auto mayHave = [&](ComponentId type) { return has(type) || IsRareType(type); };
+    const auto mayHaveAny = [&](const ComponentSet& types) { return std::ranges::any_of(types, mayHave); };
+    if (!std::ranges::all_of(m_Types.All, mayHave) || std::ranges::any_of(m_Types.None, has)) return false;
+    if (!std::ranges::all_of(m_Types.Any, mayHaveAny)) return false;
     const ComponentId hidden = IdOf<TemplateEntity>();
-    return !has(hidden) || std::count(m_Types.All.begin(), m_Types.All.end(), hidden);
+    return !has(hidden) || std::ranges::count(m_Types.All, hidden);
 }
 
 bool Query::IsChanged(Table& table, uint32_t since) const {

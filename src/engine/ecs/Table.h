@@ -37,6 +37,7 @@ public:
     }
 
 private:
+    friend class Annex;
     friend class EntityStore;
     struct Neighbour {
         ComponentId Type;

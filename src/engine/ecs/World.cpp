@@ -147,13 +147,12 @@ bool World::Write(Entity entity, ComponentId type, const void* value, bool add) 
     RequireNoLoop();
     Table* table = m_Store.TableOf(entity);
     if (!table) return false;
-    const bool isNew = !table->Has(type);
-    if (isNew) {
-        if (!add) return false;
-        m_Store.Move({&entity, 1}, table, m_Store.With(*table, type));
-    }
+    const auto& [info, size, elementSize, isRare] = ComponentType::Of(type);
+    const bool isNew = !m_Store.Find(entity, type);
+    if (isNew && !add) return false;
+    if (isNew && isRare) m_Store.AddRare(entity, type);
+    if (isNew && !isRare) m_Store.Move({&entity, 1}, table, m_Store.With(*table, type));
     void* component = m_Store.Find(entity, type);
-    const auto& [info, size, elementSize] = ComponentType::Of(type);
     if (elementSize) static_cast<BufferStorage*>(component)->Free();
     if (size) std::memcpy(component, value, size);
     m_Store.MarkWritten(entity, type);
@@ -163,8 +162,10 @@ bool World::Write(Entity entity, ComponentId type, const void* value, bool add) 
 
 void World::Remove(Entity entity, ComponentId type) {
     RequireNoLoop();
+    if (!m_Store.Find(entity, type)) return;
+    if (ComponentType::Of(type).IsRare) return m_Store.RemoveRare(entity, type);
     Table* table = m_Store.TableOf(entity);
-    if (table && table->Has(type)) m_Store.Move({&entity, 1}, table, m_Store.Without(*table, type));
+    m_Store.Move({&entity, 1}, table, m_Store.Without(*table, type));
 }
 
 Query& World::QueryAt(QuerySite& site, void (*describe)(QueryTypes&)) {
@@ -184,11 +185,8 @@ void World::Run(QuerySite& site, void (*describe)(QueryTypes&), LoopRows rows, c
     const int all = query.Refresh(m_Store, options.ChangedSince);
     if (!all) return;
     const auto run = [&](int row, int count) {
-        for (const int end = row + count; row < end;) {
-            const Query::Part part = query.PartAt(row, end - row);
-            rows(body, part, row, options.Random);
-            row += part.Count;
-        }
+        LoopRandom random{options.Random};
+        query.ForEachPart(row, count, [&](const Query::Part& part, int index) { rows(body, part, index, random); });
     };
     m_Loops.Run(site, all, run, options.InOrder);
 }

@@ -132,7 +132,7 @@ private:
 template <class... T> Entity World::Create(T... components) {
     static const Archetype archetype = Archetype::Of<T...>();
     const Entity entity = Create(archetype);
-    (Set(entity, std::move(components)), ...);
+    (Write(entity, std::move(components), IsRare<T>), ...);
     Place(entity);
     return entity;
 }

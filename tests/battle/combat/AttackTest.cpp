@@ -124,7 +124,7 @@ TEST(Attack, LeavesAloneWhomItCannotOrMayNotHurt) {
 TEST(Attack, TurnsFromTheInvulnerableToTheNextBestTarget) {
     Battle battle;
     const Entity zombie = battle.Zombie(), holy = battle.Human({.At = {6, 5.5f}}),
-                 other = battle.Human({.At = {5, 5.5f}});
+                 other = battle.Human({.At = {5.1f, 5.5f}});
     battle.World.Add(holy, LockHp{});
     battle.Attack(zombie, holy);
     battle.Run(5);

@@ -15,7 +15,10 @@ struct Health {
 struct Enemy {
     Entity Value;
 };
-struct Rage {};
+struct Rage {
+    using Rare = void;
+};
+struct Fear {};
 
 int CellOf(Float3 at) { return FloorToInt(at.X) + FloorToInt(at.Y) * 1000; }
 
@@ -35,11 +38,12 @@ private:
     void OnUpdate() override {
         m_Neighbours.Clear();
         m_FirstAttacker.Clear();
-        ForEach([this](Entity self, Translation& at, Random& random, const Enemy& enemy, const Rage* rage) {
-            at.Value += Float3{random.Float(-1, 1), random.Float(-1, 1)} * (rage ? 0.2f : 0.1f);
+        ForEach([this](Entity self, Translation& at, Random& random, const Enemy& enemy, const Fear* fear) {
+            at.Value += Float3{random.Float(-1, 1), random.Float(-1, 1)} * (fear ? 0.2f : 0.1f);
             if (!Exists(enemy.Value)) at.Value.X += 0.1f;
             m_Neighbours.Add(CellOf(at.Value), self);
         });
+        ForEach(With<Rage>, [](Translation& at, Random& random) { at.Value.X += random.Float(-0.1f, 0.1f); });
         ForEach([this](Entity self, int index, Enemy& enemy, const Translation& at) {
             float nearest = 1;
             for (Entity other : m_Neighbours[CellOf(at.Value)]) {
@@ -58,6 +62,8 @@ private:
             }
             if (random.Percent(5)) Commands().Add<Rage>(enemy.Value);
             if (random.Percent(5)) Commands().Remove<Rage>(self);
+            if (random.Percent(5)) Commands().Add<Fear>(enemy.Value);
+            if (random.Percent(5)) Commands().Remove<Fear>(self);
             if (health.Value > 0) return;
             DestroyCommands().Destroy(self);
             for (int i = random.Int(0, 3); i > 0; --i) {

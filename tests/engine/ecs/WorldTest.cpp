@@ -24,6 +24,18 @@ struct Hit {
 struct Pocket {
     Entity Thing;
 };
+struct Charm {
+    using Rare = void;
+    Entity Thing;
+    int Power;
+};
+struct Curse {
+    using Rare = void;
+};
+struct Coin {
+    using Rare = void;
+    int Value;
+};
 
 class WorldTest : public testing::Test, protected ScriptedWorld {};
 
@@ -49,6 +61,62 @@ TEST_F(WorldTest, ANewEntityCanBeStoredAndChangedAtOnceAndExistsFromTheNextFrame
     EXPECT_EQ(World.Get<Target>(hunter).Value, prey);
     EXPECT_EQ(World.Get<Hp>(prey).Value, 5);
     EXPECT_EQ(World.Get<Armour>(prey).Value, 3);
+}
+
+TEST_F(WorldTest, RareComponentsComeAndGoLikeAllOthers) {
+    std::vector<Entity> units;
+    for (int i = 0; i < 100; ++i) units.push_back(World.Create(Hp{static_cast<float>(i)}));
+    const size_t tables = World.Store().Tables().size();
+    RunFrame([&] {
+        World.ForEach([](Entity unit, const Hp& hp) {
+            const int power = static_cast<int>(hp.Value);
+            if (power % 10 == 0) Commands().Add(unit, Charm{unit, power});
+            if (power % 20 == 0) Commands().Add<Curse>(unit);
+            if (power % 50 == 0) Commands().Add(unit, Buffer<Coin>{{power}});
+            Commands().Append(unit, Coin{1}); // most have no purse
+        });
+    });
+    EXPECT_EQ(World.Store().Tables().size(), tables);
+    EXPECT_EQ(World.Count(With<Charm>), 10);
+    EXPECT_EQ(World.Count(With<Charm, Curse>), 5);
+    EXPECT_EQ(World.Count(With<Charm>, Without<Curse>), 5);
+    EXPECT_EQ(World.Count(With<Hp>, Without<Charm>), 90);
+    EXPECT_EQ(World.Count(WithAny<Curse, Buffer<Coin>>, Without<Charm>), 0);
+    EXPECT_EQ(World.Count(WithAny<Curse, Buffer<Coin>>), 6);
+    EXPECT_EQ(World.Get<Buffer<Coin>>(units[50]).Length(), 2);
+
+    float sum = 0;
+    std::vector<int> indexes;
+    World.ForEachInOrder(Without<Curse>, [&](int index, Hp& hp, Charm& charm, const Buffer<Coin>* coins) {
+        indexes.push_back(index);
+        sum += static_cast<float>(std::exchange(charm.Power, 1)) - hp.Value + static_cast<float>(coins != nullptr);
+    });
+    EXPECT_EQ(sum, 1);
+    EXPECT_EQ(indexes, (std::vector{0, 1, 2, 3, 4}));
+    EXPECT_EQ(World.Get<Charm>(units[10]).Power, 1);
+
+    const Entity copy = World.Clone(units[50]);
+    EXPECT_EQ(World.Get<Charm>(copy).Thing, copy);
+    World.Destroy(units[50]);
+    EXPECT_EQ(World.Get<Buffer<Coin>>(copy).Length(), 2);
+    const Entity next = World.Create(Hp{}, Charm{{}, 3}); // in the place of the one that is gone
+    EXPECT_EQ(World.Get<Charm>(next).Power, 3);
+    EXPECT_FALSE(World.Has<Buffer<Coin>>(next));
+    Entity newborn;
+    RunFrame([&] {
+        Commands().Remove<Charm>(next);
+        Commands().Add(next, Charm{{}, 4});
+        Commands().Remove<Charm>(copy);
+        Commands().Set(copy, Charm{{}, 5}); // has none any more
+        newborn = Commands().Create(Hp{}, Charm{{}, 6});
+    });
+    EXPECT_EQ(World.Get<Charm>(next).Power, 4);
+    EXPECT_EQ(World.Get<Charm>(newborn).Power, 6);
+    EXPECT_FALSE(World.Has<Charm>(copy));
+    World.Remove<Charm>(next);
+    EXPECT_FALSE(World.Has<Charm>(next));
+    World.DestroyAll();
+    EXPECT_EQ(World.Count(With<Charm>), 0);
 }
 
 TEST_F(WorldTest, CommandsActInTheOrderOfLoopsThenEntitiesThenRecording) {
