@@ -29,12 +29,15 @@ Routine ShowAtHome(int itemId, std::function<void()> onContinue) {
 } // namespace
 
 void NewItemDialog::ClaimItem(const Item& item, std::function<void()> onContinue) {
-    UserData& player = UserData::Instance();
-    player.ClaimItem(item.Id, item.Count);
-    player.OnGetItem.Raise(item.Id);
-    if (const ItemConfig* config = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(item.Id))
+    UserData::Instance().ClaimItem(item.Id, item.Count);
+    Tell(item.Id, std::move(onContinue));
+}
+
+void NewItemDialog::Tell(int itemId, std::function<void()> onContinue) {
+    UserData::Instance().OnGetItem.Raise(itemId);
+    if (const ItemConfig* config = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(itemId))
         Utility::Coroutine::Run("LevelEvent", Event::RunEvent(config->OnGetEvents));
-    Utility::Coroutine::Run("LevelEvent", ShowAtHome(item.Id, std::move(onContinue)));
+    Utility::Coroutine::Run("LevelEvent", ShowAtHome(itemId, std::move(onContinue)));
 }
 
 void NewItemDialog::Init(const std::any& userData) {
