@@ -18,6 +18,7 @@
 #include "tables/player/QuestDatabase.h"
 #include "tables/player/SmartPhoneDatabase.h"
 #include "tables/player/SoulFragmentDatabase.h"
+#include "tables/player/StoreDatabase.h"
 #include "tables/player/UpgradeDatabase.h"
 #include "tables/player/UserDatabase.h"
 #include "tables/player/WalletDatabase.h"

@@ -41,6 +41,7 @@ TEST(Purchase, PriceGoodsAndStockAreInOneSave) {
         EXPECT_EQ(game.Player().GetItemCount(50), 2 * times);
         EXPECT_EQ(game.Stock, 3 - times);
     }
+    game.Frames(5); // icons are on their way
 }
 
 TEST(Purchase, TakesNothingForWhatItCantGive) {

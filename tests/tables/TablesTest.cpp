@@ -9,6 +9,7 @@
 #include "tables/player/MotherBaseBuildingDatabase.h"
 #include "tables/player/QuestDatabase.h"
 #include "tables/player/SoulFragmentDatabase.h"
+#include "tables/player/StoreDatabase.h"
 #include "tables/player/UpgradeDatabase.h"
 #include "tables/player/UserDatabase.h"
 #include "tables/player/WalletDatabase.h"
@@ -307,16 +308,36 @@ TEST_P(Tables, EveryDayOfTheCalendarAndEveryIdeaPersonGivesSomething) {
             EXPECT_TRUE(SpriteAtlas::Find(day.Icon)) << day.Icon;
         }
     }
-    for (const GeneralProductConfig& product : wallet.ExchangeCoins) {
-        EXPECT_TRUE(CanBeGranted(product.GoalRewards) && product.Cost.Count > 0 && product.BuyLimit > 0)
-            << product.Name;
-        EXPECT_TRUE(SpriteAtlas::Find(product.Icon)) << product.Icon;
-    }
     for (const DrawIdeaPerson person : EnumValues<DrawIdeaPerson>()) {
         const SoulFragmentConfig* config = Get<SoulFragmentDatabase>().FindSoulFragmentConfig(person);
         ASSERT_TRUE(config);
         for (const SoulGoalReward& award : config->SoulAwards) EXPECT_TRUE(CanBeGranted(award.Award)) << award.Desc;
     }
+}
+
+TEST_P(Tables, EverythingForSaleHasAPriceAndBringsSomething) {
+    const auto& store = Get<StoreDatabase>();
+    std::set<std::string> guids;
+    const auto expectGoods = [&](const auto& products) {
+        EXPECT_FALSE(products.empty());
+        for (const ProductBaseConfig& product : products) {
+            EXPECT_TRUE(product.Cost.Count > 0 && product.BuyLimit > 0 && !product.Goods().empty()) << product.Name;
+            for (const Good& good : product.Goods()) {
+                const auto* currency = std::get_if<CurrencyReward>(&good.Reward.Para);
+                const bool isCoupon = currency && currency->Type == CurrencyType::BlindBoxCoupon; // named by the product
+                EXPECT_TRUE(isCoupon || CanBeGranted(good.Reward)) << product.Name;
+            }
+            EXPECT_TRUE(guids.insert(product.Guid).second) << product.Guid << " is counted twice";
+            EXPECT_TRUE(SpriteAtlas::Find(product.Icon)) << product.Icon;
+        }
+    };
+    expectGoods(store.LimitedTimeSpecialPriceProdcuts);
+    expectGoods(store.PermissionProdcuts);
+    expectGoods(store.SuppliesProdcuts);
+    expectGoods(store.ItemProdcuts);
+    expectGoods(store.GiftPackProdcuts);
+    expectGoods(Get<WalletDatabase>().ExchangeCoins);
+    EXPECT_TRUE(guids.contains(std::string(ReferenceConstant::ExpBottleProductGuid)));
 }
 
 class Levels : public Tables {

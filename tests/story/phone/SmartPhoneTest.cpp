@@ -6,6 +6,7 @@
 #include "story/phone/RegisterAccountDialog.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "story/phone/SocialNetworkPanel.h"
+#include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
 
@@ -94,9 +95,10 @@ TEST(SocialNetwork, TopicsCoolDownFromDayToDay) {
 
 TEST(SmartPhone, WhoHasNoApplicationYetSaysSo) {
     PhoneGame game;
+    const_cast<SmartPhoneDatabase&>(*ConfigComponent::Get<SmartPhoneDatabase>()).ApplicationConfigs[0].Prefab = "";
     Windows::OpenWindowsAsync<SmartPhoneWindow>();
     ASSERT_TRUE(game.Until([] { return Windows::Active<SmartPhoneWindow>(); }));
-    Windows::Active<SmartPhoneWindow>()->Desktop->Find<Button>("Store")->Invoke();
+    Windows::Active<SmartPhoneWindow>()->Desktop->Find<Button>("Quack")->Invoke();
     EXPECT_TRUE(game.Until([] { return FindInScene<TipDialog>(); }));
 }
 
