@@ -27,12 +27,23 @@ const UpgradeEffectConfig* FindUpgrade(int id) {
     return found == upgrades.end() ? nullptr : &*found;
 }
 
+const Type* WindowOf(MotherBaseBuildingType building) {
+    const std::string name = std::string(EnumName(building)) + "BuildingWindow";
+    const Type* type = FindType(name);
+    if (!type) Log::Error("The building has no window of the class {0}.", name);
+    return type;
+}
+
 } // namespace
 
-void BuildingWindow::Open(MotherBaseBuildingType building) {
-    const std::string name = std::string(EnumName(building)) + "BuildingWindow";
-    if (const Type* type = FindType(name)) return void(Windows::Open(*type, building));
-    Log::Error("The building has no window of the class {0}.", name);
+AssetHandle BuildingWindow::Open(MotherBaseBuildingType building) {
+    const Type* type = WindowOf(building);
+    return type ? Windows::Open(*type, building) : AssetHandle();
+}
+
+void BuildingWindow::Close(MotherBaseBuildingType building) {
+    const Type* type = WindowOf(building);
+    if (Windows* window = type ? FindActive(*type) : nullptr) window->Hide();
 }
 
 void BuildingWindow::OnInit() {

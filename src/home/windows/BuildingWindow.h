@@ -12,7 +12,8 @@ namespace Dusktide {
 class BuildingWindow : public Windows {
 public:
     // The window of the class <building>BuildingWindow.
-    static void Open(MotherBaseBuildingType building);
+    static AssetHandle Open(MotherBaseBuildingType building);
+    static void Close(MotherBaseBuildingType building);
 
     MotherBaseBuildingType Building() const { return m_Building; }
 

@@ -63,6 +63,7 @@ void DeployVehicle::Convert(Entity entity, World& world, const Conversion& conve
     world.Add(entity, std::move(passengers));
 
     InvokeAddToGoal(entity);
+    EntityPool::Add(Owner().Id(), entity);
     if (!CustomBehavior) return;
     CustomBehavior->DeployBehavior(world, conversion, entity, UnitLogicType::Follow);
     world.Add(entity, AI::ActionHub{});

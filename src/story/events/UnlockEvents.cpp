@@ -1,10 +1,13 @@
 #include "story/events/UnlockEvents.h"
 
+#include "framework/utility/Coroutine.h"
 #include "home/MotherBaseController.h"
+#include "levels/scene/Props.h"
 #include "playerdata/UserData.h"
 #include "skills/SkillBar.h"
 #include "tables/ConfigComponent.h"
 #include "tables/player/ItemDatabase.h"
+#include "ui/announcements/NewItemDialog.h"
 #include "ui/announcements/NewSkillDialog.h"
 
 namespace Dusktide {
@@ -29,6 +32,17 @@ Routine GetCharacterSkill::Invoke() const {
     if (!player.CheckEquipHasSameSkill(Id))
         if (int* place = a == -1 ? &a : b == -1 ? &b : nullptr) *place = Id;
     if (SkillBar::Current) SkillBar::Current->RefreshSkill();
+}
+
+Routine GetItem::Invoke() const {
+    const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(Id);
+    if (!item || UserData::Instance().HasItem(Id)) co_return;
+    if (!item->Prefab.empty()) {
+        Props::DropItem(Id, Position);
+        co_return;
+    }
+    const auto give = [id = Id] { NewItemDialog::ClaimItem({id, 1}); };
+    KorvaneFramework::Runtime::Utility::Coroutine::Run("LevelEvent", Event::RunEvent(item->OnPickUpEvents, give));
 }
 
 Routine UnlockMotherBaseFreePerson::Invoke() const {

@@ -27,6 +27,14 @@ struct GetCharacterSkill final : Event {
 };
 REFLECT_DERIVED(GetCharacterSkill, Event, Id)
 
+// Something to pick up, unless the player has it already.
+struct GetItem final : Event {
+    int Id = 0;
+    Float3 Position; // where it lies; what has no shape in the world is given at once
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(GetItem, Event, Id, Position)
+
 // Somebody moves into the home base, once.
 struct UnlockMotherBaseFreePerson final : Event {
     int UnitId = 0;

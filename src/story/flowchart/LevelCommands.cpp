@@ -1,12 +1,16 @@
 #include "story/flowchart/LevelCommands.h"
 
+#include "battle/ai/ActionSystem.h"
 #include "battle/hazards/MissileController.h"
 #include "battle/world/LevelAttempt.h"
 #include "levels/BattleFlow.h"
 #include "levels/LevelSystem.h"
 #include "levels/map/LevelScene.h"
+#include "story/flowchart/EntityVariable.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -23,7 +27,7 @@ Routine LoadLevel::Enter(Flowchart&) const {
         LevelSystem::StartLevel(*level, {.OnBeforeStart = takeAlong}, difficulty);
     });
     journey.reset();
-    const auto isThere = [&] { return isTravelling.expired(); };
+    const auto isThere = [&] { return isTravelling.expired() && KorvaneGame::Game::HUD->Loading->IsOpen(); };
     co_await Until(isThere);
 }
 
@@ -39,6 +43,12 @@ Routine CreateMissile::Enter(Flowchart&) const {
     missile->AttackPoint = AttackPoint;
     const auto isOver = [&] { return !missile || missile->IsExplosion; };
     co_await Until(isOver);
+}
+
+Routine AddPassenger::Enter(Flowchart&) const {
+    const Entity vehicle = EntityVariable::Find(Vehicle);
+    for (int i = 0; i < Count; ++i) World::Current().Append(vehicle, Passenger{UnitId, true, true});
+    co_return;
 }
 
 Routine PlayLevelSceneUnlockAnimator::Enter(Flowchart&) const {

@@ -19,6 +19,13 @@ struct CreateMissile final : Command { // and wait until it has fallen
 };
 REFLECT_DERIVED(CreateMissile, Command, Missile, StartPoint, AttackPoint)
 
+struct AddPassenger final : Command { // to a car
+    std::string Vehicle;              // an EntityVariable
+    int UnitId = 0, Count = 1;
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT_DERIVED(AddPassenger, Command, Vehicle, UnitId, Count)
+
 struct PlayLevelSceneUnlockAnimator final : Command { // more of the land can be seen on the map
     std::string AnimationName;
     Routine Enter(Flowchart& flow) const override;

@@ -49,7 +49,7 @@ template <class Base> std::shared_ptr<Base> ReadRecord(const Type& type, const s
     return command;
 }
 
-std::shared_ptr<const Command> ReadCommand(std::string_view line) {
+std::shared_ptr<Command> ReadCommand(std::string_view line) {
     const std::vector<std::string> words = SplitWords(line);
     const Type* type = words.empty() ? nullptr : FindType(words[0]);
     if (type && type->IsA(TypeOf<Command>())) return ReadRecord<Command>(*type, words);
@@ -86,9 +86,10 @@ public:
         }
         m_Last = nullptr;
         if (line[0] != '*') m_Choose = nullptr;
+        if (line[0] != '(') m_Dialogue = nullptr;
         const std::string rest = Trimmed(line.substr(1));
         if (line[0] == '>')
-            m_Talk.Commands.push_back(ReadCommand(rest));
+            AddCommand(ReadCommand(rest));
         else if (line[0] == ':')
             m_Talk.Labels[rest] = m_Talk.Commands.size();
         else if (line[0] == '*')
@@ -114,6 +115,10 @@ private:
         m_Talk.Commands.push_back(command);
         return *command;
     }
+    void AddCommand(std::shared_ptr<Command> command) {
+        m_Dialogue = dynamic_cast<ShowDialogue*>(command.get());
+        m_Talk.Commands.push_back(std::move(command));
+    }
     std::string Key(std::string text) {
         const std::string key = Format("[{0}.{1}]", m_Name, m_Talk.Texts.size() + 1);
         m_Last = &m_Talk.Texts[key];
@@ -132,10 +137,14 @@ private:
     }
     void ReadSubTitle(const std::string& text) {
         const size_t end = text.find(')');
-        auto& subTitle = Add<SwitchSubTitle>();
-        if (end == text.npos || !ReadMarkup(TypeOf<float>(), &subTitle.Time, text.substr(1, end - 1)))
+        float seconds = 0;
+        if (end == text.npos || !ReadMarkup(TypeOf<float>(), &seconds, text.substr(1, end - 1)))
             throw std::runtime_error("a subtitle begins with its seconds: (3) Later.");
-        subTitle.Value = Key(Trimmed(text.substr(end + 1)));
+        const std::string key = Key(Trimmed(text.substr(end + 1)));
+        if (m_Dialogue) return m_Dialogue->Sentences.push_back({key, seconds});
+        auto& subTitle = Add<SwitchSubTitle>();
+        subTitle.Time = seconds;
+        subTitle.Value = key;
     }
     void ReadSpoken(std::string text) {
         Say& say = Add<Say>();
@@ -148,6 +157,7 @@ private:
     int m_Number = 0;
     Talk::Words* m_Last = nullptr;
     Choose* m_Choose = nullptr; // choices that follow each other are one question
+    ShowDialogue* m_Dialogue = nullptr; // whose sentences follow
     std::vector<std::pair<std::string, int>> m_Leading;
 };
 

@@ -14,6 +14,7 @@ namespace Dusktide {
 //     Ames smile: A face of hers can stand behind the name.
 //     Without a name it is told.
 //     (3) With a number it is a subtitle, for so many seconds.
+//     > ShowDialogue textMesh=Car/Bubble/Text   the subtitles below it appear on this text of the level
 //     * Build. -> build                  a choice, and the label that it leads to
 //     :build                             a label
 //     -> end                             a jump; "end" is always there

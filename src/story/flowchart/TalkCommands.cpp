@@ -1,6 +1,8 @@
 #include "story/flowchart/TalkCommands.h"
 
+#include "engine/core/Time.h"
 #include "framework/localization/LocalizationToolHelper.h"
+#include "levels/scene/SceneObjectPath.h"
 #include "playerdata/UserData.h"
 #include "story/flowchart/Flowchart.h"
 #include "story/flowchart/SayDialog.h"
@@ -43,6 +45,30 @@ Routine SwitchSubTitle::Enter(Flowchart& flow) const {
     const Tween film = dialog->ShowSubTitle(Words(Value), FadeInTime, Time, FadeOutTime);
     const auto isOver = [&] { return !film.IsRunning() || flow.IsSkipped; };
     co_await Until(isOver);
+}
+
+Routine ShowDialogue::Enter(Flowchart& flow) const {
+    const Object* object = SceneObjectPath{TextMesh}.GetSceneObject();
+    const Ref<Text> text = object ? object->Get<Text>() : nullptr;
+    if (!text) co_return;
+    const Ref<Object> bubble = text->Owner().Parent();
+    const auto hide = [bubble] {
+        if (bubble) bubble->SetActive(false);
+    };
+    flow.AtEnd(hide);
+    bubble->SetActive(true);
+    double start = Time::Now();
+    for (const Sentence& sentence : Sentences) {
+        const double end = start + sentence.Time, first = &sentence == &Sentences.front() ? start : start + 1;
+        const auto isSkippedOr = [&](double time) { return flow.IsSkipped || !text || Time::Now() >= time; };
+        const auto begins = [&] { return isSkippedOr(std::min(first, end)); };
+        const auto ends = [&] { return isSkippedOr(end); };
+        co_await Until(begins);
+        if (text && first < end) text->Content = Words(sentence.Content);
+        co_await Until(ends);
+        start = end;
+    }
+    hide();
 }
 
 // Skipping ends here: nobody else answers for the player.

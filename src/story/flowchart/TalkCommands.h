@@ -25,6 +25,21 @@ struct SwitchSubTitle final : Command {
 };
 REFLECT_DERIVED(SwitchSubTitle, Command, Value, Time, FadeInTime, FadeOutTime)
 
+// What somebody in the level's scene says by himself: the subtitles that follow appear on a text beside him, whose parent
+// is shown meanwhile. Each but the first is a second late, and lasts until the next.
+struct ShowDialogue final : Command {
+    struct Sentence {
+        std::string Content; // a key
+        float Time = 0;
+    };
+    std::string TextMesh; // an object of the scene, as in SceneObjectPath
+    std::vector<Sentence> Sentences;
+
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT(ShowDialogue::Sentence, Content, Time)
+REFLECT_DERIVED(ShowDialogue, Command, TextMesh, Sentences)
+
 struct Choose final : Command {
     struct Choice {
         std::string Text, Label;
