@@ -31,7 +31,7 @@ void PopUpRewardTip::CreateTip(Float3 position, CurrencyType currencyType, int64
     if (count <= 0) return;
     UserData::Instance().PromiseCurrency(currencyType, static_cast<double>(count));
     Assets::Instantiate("UI/PopUpRewardTip.prefab", *Game::HUD->DialogRoot)
-        .OnComplete(nullptr, [=](const AssetHandle& load) {
+        .OnComplete(Game::HUD, [=](const AssetHandle& load) { // else the game has ended, and the promise stands
             auto* tip = load.Instance() ? load.Instance()->Get<PopUpRewardTip>() : nullptr;
             if (!tip) return Redeem(currencyType, count);
             tip->Owner().SetWorldPosition(position);
