@@ -57,7 +57,6 @@ struct Poison { // its creator gets the credit
     float Interval = 1, NextAtkTime = 0, Atk = 0;
 };
 struct ElectricShock { // neither moves nor strikes
-    using Rare = void;
     Engine::Entity Creator;
     float Time = -1;
     float Atk = 0, AttackInterval = 1, NextAttackTime = 0;

@@ -1,4 +1,5 @@
 #include "battle/buffs/Buffs.h"
+#include "battle/combat/Dead.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/hazards/Landmine.h"
@@ -40,17 +41,26 @@ Entity GunOf(Entity unit) {
 
 class LogisticsMedicUnitSystem final : public System {
     void OnUpdate() override {
-        ForEach([](Entity entity, LogisticsMedic& medic, const Translation& at) {
-            if (medic.AmmoBoxCount <= 0) return;
-            QuadrantSystem::VisitNear(at.Value, medic.AmmoBoxRadius, [&](const QuadrantData& near) {
-                const TotalBullet* supply = TryGet<TotalBullet>(GunOf(near.Entity));
-                if (near.Entity == entity || !supply || supply->Count >= supply->OriginalCount) return true;
-                --medic.AmmoBoxCount;
-                const Entity box = SpriteSheetParticleSystem::CreateParticle(
-                    {.Id = SpriteSheetParticleValue::AmmoBox, .Position = at.Value});
-                Commands().Add(box, AmmoBox{6, 10});
-                return false;
-            });
+        // There are few of them, and medics would have to look at everybody around.
+        struct Shooter {
+            Engine::Entity Entity;
+            Float3 At;
+        };
+        std::vector<Shooter> lacking;
+        ForEachInOrder([&](Entity gun, const WeaponData& weapon, const TotalBullet& supply) {
+            const Translation* at = TryGet<Translation>(weapon.Parent);
+            if (at && supply.Count < supply.OriginalCount && GunOf(weapon.Parent) == gun && !Has<Dead>(weapon.Parent))
+                lacking.push_back({weapon.Parent, at->Value});
+        });
+        ForEach([&](Entity entity, LogisticsMedic& medic, const Translation& at) {
+            const auto isNear = [&](const Shooter& other) {
+                return other.Entity != entity && Distance(other.At.Xy(), at.Value.Xy()) < medic.AmmoBoxRadius;
+            };
+            if (medic.AmmoBoxCount <= 0 || std::ranges::none_of(lacking, isNear)) return;
+            --medic.AmmoBoxCount;
+            const Entity box = SpriteSheetParticleSystem::CreateParticle(
+                {.Id = SpriteSheetParticleValue::AmmoBox, .Position = at.Value});
+            Commands().Add(box, AmmoBox{6, 10});
         });
     }
 };

@@ -143,8 +143,7 @@ struct SpawnMixZombie {
 constexpr float Faded = 3; // seconds after which the fallen can't be seen any more
 
 bool CanBeMixed(const QuadrantData& near, Entity mix, TeamId team) {
-    const UnitData* unit = TryGet<UnitData>(near.Entity);
-    return unit && unit->UnitType == UnitType::Zombie && near.Entity != mix && near.TeamId == team.Value &&
+    return near.UnitType == UnitType::Zombie && near.Entity != mix && near.TeamId == team.Value &&
            !Has<MixedData>(near.Entity) && !Has<PreventMix>(near.Entity) && !Has<Dead>(near.Entity);
 }
 
