@@ -169,6 +169,10 @@ void EvaluateSystem::EvaluateZombies() {
     ForEach(With<ZombieData, AttackData>, Without<Dead>,
             [](AttackEvaluate& evaluate, const Translation& at, const TeamId& team, const AttackAction* attacking,
                const ActionTrend* order) {
+                // Whoever strikes looks round only when he can't hurt his prey.
+                if (attacking && attacking->AttackStatus == AttackStatus::AttackTarget &&
+                    !Has<LockHp>(attacking->Target))
+                    return;
                 const auto& grid = MapSystem::PathFindingGrid;
                 const Int2 cell = grid.GetXY(at.Value);
                 if (!grid.IsInGrid(cell) || grid.GetGridObject(cell).Cost == Constant::BlockCost) {

@@ -132,7 +132,7 @@ void MoveSystem::SortByDepth() {
     m_SinceSorting = 0;
     const auto sort = [](Translation& at) { at.Value.Z = at.Value.Y * Constant::YRatio; };
     ForEach(With<SpeedData>, Without<StaticUnit>, sort);
-    ForEach(With<TransportCarrier>, sort);
+    ForEach(WithAny<VehicleData, TransportCarrier>, sort);
 }
 
 void MoveSystem::TurnVehicles(float dt) {

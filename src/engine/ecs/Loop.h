@@ -46,8 +46,8 @@ public:
         : m_Store(store), m_Commands(commands), m_DestroyCommands(destroyCommands) {}
 
     // Returns when all rows are done. A failing batch doesn't stop the others; the first failure is thrown here.
-    template <class Batch> void Run(LoopSite& site, int rows, const Batch& batch, bool inOrder = false,
-                                    int leastRows = 8) { // the eights that vector code likes
+    template <class Batch>
+    void Run(LoopSite& site, int rows, const Batch& batch, bool inOrder = false, int leastRows = 32) {
         const auto call = [](const void* body, int first, int count) {
             (*static_cast<const Batch*>(body))(first, count);
         };

@@ -22,7 +22,7 @@ public:
     bool Contains(const K& key) const { return !(*this)[key].empty(); }
     std::span<const V> Values() const { // all of them, key after key
         SortIn();
-        return m_Values;
+        return {m_Values.data(), static_cast<size_t>(m_Starts.back())};
     }
     std::span<const K> Keys() const { // each once, in the order in which they came
         SortIn();
@@ -33,37 +33,34 @@ public:
         this->ClearCollected();
         m_Keys.Clear();
         m_Starts.assign(1, 0);
-        m_Values.clear();
     }
 
     // The first reader does it; but in a loop all others would wait for him.
     void SortIn() const {
-        this->Refresh([this](const std::vector<std::pair<K, V>>& added) {
-            std::vector<int>& keyOf = m_KeyOf;
-            keyOf.clear();
-            for (const auto& [key, value] : added) keyOf.push_back(m_Keys.Insert(key));
+        this->Refresh([this](ParallelQueue<std::pair<K, V>>& added) {
+            m_KeyOf.clear();
+            added.Visit([this](const std::pair<K, V>& entry) { m_KeyOf.push_back(m_Keys.Insert(entry.first)); });
 
-            const size_t keys = m_Keys.Keys().size();
+            const size_t keys = m_Keys.Keys().size(), keysBefore = m_Starts.size() - 1;
             std::vector<int> starts(keys + 1, 0), next(keys);
-            for (int key : keyOf) ++starts[key + 1];
-            for (size_t key = 0; key + 1 < m_Starts.size(); ++key) starts[key + 1] += m_Starts[key + 1] - m_Starts[key];
+            for (int key : m_KeyOf) ++starts[key + 1];
+            for (size_t key = 0; key < keysBefore; ++key) starts[key + 1] += m_Starts[key + 1] - m_Starts[key];
             for (size_t key = 0; key < keys; ++key) starts[key + 1] += next[key] = starts[key];
 
-            std::vector<V>& values = m_NextValues;
-            values.resize(starts[keys]);
-            for (size_t key = 0; key + 1 < m_Starts.size(); ++key)
-                for (int i = m_Starts[key]; i < m_Starts[key + 1]; ++i) values[next[key]++] = m_Values[i];
-            for (size_t i = 0; i < added.size(); ++i) values[next[keyOf[i]]++] = added[i].second;
+            if (m_NextValues.size() < static_cast<size_t>(starts[keys])) m_NextValues.resize(starts[keys]);
+            for (size_t key = 0; key < keysBefore; ++key)
+                for (int i = m_Starts[key]; i < m_Starts[key + 1]; ++i) m_NextValues[next[key]++] = m_Values[i];
+            size_t i = 0;
+            added.Visit([&](const std::pair<K, V>& entry) { m_NextValues[next[m_KeyOf[i++]]++] = entry.second; });
             m_Starts = std::move(starts);
-            m_Values.swap(values);
+            m_Values.swap(m_NextValues);
         });
     }
 
 private:
     mutable KeyIndex<K> m_Keys;
-    mutable std::vector<int> m_Starts{0}; // of each key's values, and the end of the last
-    mutable std::vector<V> m_Values;
-    mutable std::vector<V> m_NextValues; // kept for their memory only, as is
+    mutable std::vector<int> m_Starts{0};          // of each key's values, and the end of the last
+    mutable std::vector<V> m_Values, m_NextValues; // they never shrink, to keep their memory
     mutable std::vector<int> m_KeyOf;
 };
 

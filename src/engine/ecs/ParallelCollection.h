@@ -18,14 +18,15 @@ protected:
         if (m_LastLoop.load(std::memory_order_relaxed) != loop) m_LastLoop.store(loop, std::memory_order_relaxed);
         if (!m_Stale.load(std::memory_order_relaxed)) m_Stale.store(true, std::memory_order_relaxed);
     }
-    // Calls sortIn(entries) when there are new ones.
+    // Calls sortIn(queue of entries) when there are new ones.
     template <class SortIn> void Refresh(const SortIn& sortIn) const {
         if (!m_Stale.load(std::memory_order_acquire)) return;
         if (LoopContext::Current && m_LastLoop.load(std::memory_order_relaxed) == LoopContext::LoopNow())
             throw std::logic_error("a loop reads the map that it fills");
         std::scoped_lock lock(m_Lock);
         if (!m_Stale.load(std::memory_order_relaxed)) return;
-        sortIn(m_Added.TakeAll());
+        sortIn(m_Added);
+        m_Added.Clear();
         m_Stale.store(false, std::memory_order_release);
     }
     void ClearCollected() {

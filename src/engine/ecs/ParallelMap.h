@@ -30,9 +30,10 @@ public:
 
 private:
     void SortIn() const {
-        this->Refresh([this](const std::vector<std::pair<K, V>>& added) {
-            for (const auto& entry : added)
+        this->Refresh([this](ParallelQueue<std::pair<K, V>>& added) {
+            added.Visit([this](const std::pair<K, V>& entry) {
                 if (m_Keys.Insert(entry.first) == static_cast<int>(m_Entries.size())) m_Entries.push_back(entry);
+            });
         });
     }
 

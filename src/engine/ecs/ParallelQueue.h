@@ -31,21 +31,23 @@ public:
             for (T& item : TakeAll()) take(item);
     }
     std::vector<T> TakeAll() {
-        std::vector<Run> runs;
-        size_t count = 0;
-        for (Lane& lane : m_Lanes) {
-            runs.insert(runs.end(), lane.Runs.begin(), lane.Runs.end());
-            count += lane.Items.size();
-        }
-        std::sort(runs.begin(), runs.end(), [](const Run& a, const Run& b) { return a.Order < b.Order; });
         std::vector<T> all;
-        all.reserve(count);
-        for (const Run& run : runs) {
-            const auto items = run.Lane->Items.begin();
-            std::move(items + run.Begin, items + run.End, std::back_inserter(all));
-        }
+        all.reserve(Count());
+        Visit([&](T& item) { all.push_back(std::move(item)); });
         Clear();
         return all;
+    }
+    size_t Count() const {
+        size_t count = 0;
+        for (const Lane& lane : m_Lanes) count += lane.Items.size();
+        return count;
+    }
+    template <class Body> void Visit(const Body& body) { // leaves everything in
+        std::vector<Run> runs;
+        for (Lane& lane : m_Lanes) runs.insert(runs.end(), lane.Runs.begin(), lane.Runs.end());
+        std::sort(runs.begin(), runs.end(), [](const Run& a, const Run& b) { return a.Order < b.Order; });
+        for (const Run& run : runs)
+            for (size_t i = run.Begin; i < run.End; ++i) body(run.Lane->Items[i]);
     }
     void Clear() { // keeps the memory
         for (Lane& lane : m_Lanes) {

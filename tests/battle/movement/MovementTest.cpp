@@ -4,6 +4,7 @@
 #include "battle/combat/BulletData.h"
 #include "battle/movement/MoveSystem.h"
 #include "battle/movement/VehicleData.h"
+#include "battle/units/StaticUnit.h"
 
 #include <gtest/gtest.h>
 
@@ -118,14 +119,15 @@ TEST(Movement, BulletsEndWithTheirRangeOrTheMapAndVehiclesComeBack) {
                                    DirectionData{{1, 0, 0}});
     };
     const Entity brief = shoot(2), far = shoot(-1);
-    const Entity car =
-        battle.World.Create(VehicleData{}, Translation{{11.9f, 3, 0}}, SpeedData(30, {}), DirectionData{{1, 0, 0}});
+    const Entity car = battle.World.Create(VehicleData{}, StaticUnit{}, Translation{{11.9f, 3, 0}}, SpeedData(30, {}),
+                                           DirectionData{{1, 0, 0}});
     battle.Run(3); // 1.1 units a frame
     EXPECT_FALSE(battle.World.Exists(brief));
     EXPECT_TRUE(battle.World.Exists(far));
     EXPECT_LT(battle.At(car).X, 3);
     battle.Run(5);
     EXPECT_FALSE(battle.World.Exists(far));
+    EXPECT_FLOAT_EQ(battle.Get<Translation>(car).Value.Z, 0.3f) << "drawn behind what stands lower";
 }
 
 TEST(Movement, IsTheSameWhateverTheNumberOfThreads) {
