@@ -154,6 +154,7 @@ static const Frame Everything{
         Step<class GoalAreaSystem>(),
         Step<class EntityGoalSystem>(),
         Step<class UserDataModifySystem>(),
+        Step<class UpdateEntityDataSystem>(),
         Step<class EcsEventSystem>(),
     }),
     Group("EntityAudioSystemGroup", {

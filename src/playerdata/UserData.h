@@ -117,6 +117,7 @@ public:
     void SetLevelDifficulty(int levelId);
     void SetNormalLevelDifficulty(int levelId);
     int GetUpgradeLevel(int id) const;
+    int CalcUpgradeTotalLevel() const; // all that he has ever bought
     void Upgrade(int id);
     bool UnlockUpgrade(int id);
     bool IsUnlockUpgrade(int id) const;

@@ -82,9 +82,13 @@ void UserData::Upgrade(int id) {
     StatValueDic[StatType::HumanBasicAttributesTimes] = basic;
     StatValueDic[StatType::LevelNormalModeStrengthen] = normal;
 
+    LeaderBoard::UploadLeaderBoardData("Upgrade LeaderBoard", std::to_string(CalcUpgradeTotalLevel()));
+}
+
+int UserData::CalcUpgradeTotalLevel() const {
     int total = 0;
     for (const auto& [type, level] : UpgradeTypeTotalLevel) total += level;
-    LeaderBoard::UploadLeaderBoardData("Upgrade LeaderBoard", std::to_string(total));
+    return total;
 }
 
 bool UserData::IsUnlockUpgrade(int id) const { return std::ranges::count(UnlockUpgradeList, id) > 0; }

@@ -52,6 +52,8 @@ struct LevelAttempt : Tracked {
     AnalyzeData LevelAnalyzeData;
     AnalyzeEndLessData LevelAnalyzeEndLessData;
 
+    int EnemyLevel = 0; // upgrades of the player that have made the enemies stronger so far
+
     int HumanCount = 0, ZombieCount = 0;       // who lives
     int EnemyCount = 0, PlayerEntityCount = 0; // by their side
     ParallelQueue<Float3> Infected;            // where humans fell that rise again

@@ -1,10 +1,13 @@
 #include "story/events/WorldEvents.h"
 
 #include "battle/units/UnitFactory.h"
+#include "battle/world/LevelAttempt.h"
 #include "home/MotherBaseController.h"
 #include "levels/hud/Main.h"
 #include "skills/SkillBar.h"
+#include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
 
@@ -21,6 +24,13 @@ Routine RemoveLevelSceneKey::Invoke() const {
 Routine AdjustLevelDifficulty::Invoke() const {
     auto& known = UserData::Instance().LevelDifficultyDic;
     if (const auto level = known.find(LevelId); level != known.end()) level->second = LevelDifficulty;
+    co_return;
+}
+
+Routine ForceLevelComplete::Invoke() const {
+    const LevelDataConfig* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(LevelId);
+    const auto& books = LevelAttempt::Current().LevelAnalyzeData;
+    if (level) UserData::Instance().CompleteLevel(*level, books.LevelTime, books.BestStageIndex);
     co_return;
 }
 

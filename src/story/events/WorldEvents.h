@@ -28,6 +28,12 @@ struct AdjustLevelDifficulty final : Event {
 };
 REFLECT_DERIVED(AdjustLevelDifficulty, Event, LevelId, LevelDifficulty)
 
+struct ForceLevelComplete final : Event { // as if it had been played and won
+    int LevelId = -1;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(ForceLevelComplete, Event, LevelId)
+
 struct KillAllZombies final : Event {
     Routine Invoke() const override;
 };
