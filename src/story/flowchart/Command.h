@@ -3,6 +3,8 @@
 #include "engine/reflect/Reflect.h"
 #include "engine/scene/Routine.h"
 
+#include <string>
+
 namespace Dusktide {
 
 using namespace Engine;
@@ -17,6 +19,7 @@ class Flowchart;
 struct Command {
     virtual ~Command() = default;
     virtual Routine Enter(Flowchart& flow) const = 0;
+    virtual std::string* Spoken() { return nullptr; } // what it says, if anything; translations stand below it
 };
 REFLECT(Command)
 

@@ -117,6 +117,7 @@ private:
     }
     void AddCommand(std::shared_ptr<Command> command) {
         m_Dialogue = dynamic_cast<ShowDialogue*>(command.get());
+        if (std::string* words = command->Spoken()) *words = Key(std::move(*words));
         m_Talk.Commands.push_back(std::move(command));
     }
     std::string Key(std::string text) {

@@ -18,7 +18,7 @@ namespace Dusktide {
 //     * Build. -> build                  a choice, and the label that it leads to
 //     :build                             a label
 //     -> end                             a jump; "end" is always there
-//     > FadeScreen targetAlpha=0         a command or an event, and its fields
+//     > FadeScreen targetAlpha=0         a command or an event, and its fields; "in quotes" if there are spaces
 //
 // {Name} in a text is the player's name.
 struct Talk {

@@ -20,9 +20,11 @@ protected:
     void OnUpdate() override;
 
 private:
-    void Cut(Float2 center, float radius);
+    void LookAtTarget();
+    void Begin();
     void ShowHole();
 
+    Float2 m_Center;
     float m_Diameter = 0; // half of it, which the hole is to reach
     float m_Current = 0;
     float m_YVelocity = 0;

@@ -2,6 +2,7 @@
 
 #include "story/events/WorldEvents.h"
 #include "story/flowchart/TalkCommands.h"
+#include "story/guides/GuideCommands.h"
 
 #include <gtest/gtest.h>
 
@@ -22,10 +23,12 @@ The sign said: keep out.
 (2.5) Later.
 = 后来。
 > AddTag tag="Has met Joe"
+> ChangeMaskPosition target=Door content="Knock: it opens."
+= 敲一敲，它就开了。
 -> end
 )",
                                  "Test");
-    ASSERT_EQ(talk.Commands.size(), 6u);
+    ASSERT_EQ(talk.Commands.size(), 7u);
     const auto& hello = dynamic_cast<const Say&>(*talk.Commands[0]);
     EXPECT_EQ(hello.Who, "Ames");
     EXPECT_EQ(hello.Face, "smile");
@@ -36,10 +39,12 @@ The sign said: keep out.
     ASSERT_EQ(question.Choices.size(), 2u);
     EXPECT_EQ(question.Choices[1].Label, "again");
     EXPECT_EQ(talk.Labels.at("again"), 3u);
-    EXPECT_EQ(talk.Labels.at("end"), 6u);
+    EXPECT_EQ(talk.Labels.at("end"), 7u);
     EXPECT_EQ(dynamic_cast<const SwitchSubTitle&>(*talk.Commands[3]).Time, 2.5f);
     const auto& event = dynamic_cast<const RunEvent&>(*talk.Commands[4]);
     EXPECT_EQ(dynamic_cast<const AddTag&>(*event.Event).Tag, "Has met Joe");
+    const auto& guide = dynamic_cast<const ChangeMaskPosition&>(*talk.Commands[5]);
+    EXPECT_EQ(talk.Texts.at(guide.Content).Languages.back(), "敲一敲，它就开了。");
 }
 
 TEST(Talk, NamesTheLineThatIsWrong) {

@@ -1,0 +1,149 @@
+#include "story/guides/GuideCommands.h"
+
+#include "engine/app/Elements.h"
+#include "engine/core/Time.h"
+#include "framework/debug/Log.h"
+#include "framework/localization/LocalizationToolHelper.h"
+#include "home/team/EditTeamWindow.h"
+#include "playerdata/PlayerSave.h"
+#include "playerdata/UserData.h"
+#include "skills/SkillBar.h"
+#include "story/flowchart/Flowchart.h"
+#include "story/guides/GuideHint.h"
+#include "tables/Game.h"
+#include "tables/units/UnitDatabase.h"
+#include "ui/hud/HUDComponent.h"
+#include "ui/widgets/UIGetTouch.h"
+#include "ui/widgets/UITouchPass.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Log;
+using KorvaneFramework::Runtime::LocalizationToolHelper;
+using KorvaneGame::Game;
+
+namespace {
+
+constexpr float Patience = 5;
+
+Object* FindVisible(const std::string& path) {
+    for (Object* object : Elements::Find(path))
+        if (object->Rectangle && Elements::IsVisible(*object)) return object;
+    return nullptr;
+}
+
+// The dark around what is lit. However a step ends, it ends with it.
+class Shade {
+public:
+    Shade(Object& target, bool isAnimated) {
+        m_Hud->CommonMask->SetActive(true);
+        m_Hud->SetMaskVacancy(*target.Rectangle, isAnimated);
+    }
+    ~Shade() {
+        if (m_Hud && m_Hud->CommonMask) m_Hud->ResetMaskMaterial();
+    }
+    Shade(const Shade&) = delete;
+    Shade& operator=(const Shade&) = delete;
+
+private:
+    Ref<HUDComponent> m_Hud = Game::HUD;
+};
+
+} // namespace
+
+Routine ChangeMaskPosition::Enter(Flowchart& flow) const {
+    Ref<Object> target;
+    Float2 place;
+    const double latest = Time::Now() + Patience;
+    const auto isReady = [&] {
+        target = FindVisible(Target);
+        const Float2 before = std::exchange(place, target ? Elements::PlaceOf(*target).Center() : Float2{});
+        return flow.IsSkipped || Time::Now() > latest || (target && Length(place - before) < 1);
+    };
+    co_await Until(isReady);
+    if (flow.IsSkipped) co_return;
+    const AssetHandle load = Assets::Instantiate("UI/GuideHint.prefab", *Game::HUD->CommonMask);
+    flow.AddReleaseDependency(load);
+    co_await Completed(load);
+    const Ref<GuideHint> hint = load.Instance() ? load.Instance()->Get<GuideHint>() : nullptr;
+    if (!target || !hint) {
+        Log::Error("A guide can't show {0} and goes on.", Target);
+        co_return;
+    }
+    {
+        const StoryLock open(0); // what the mask leaves bare can be touched
+        const Shade shade(*target, IsPlayAnim);
+        const auto isTapped = std::make_shared<bool>(false);
+        const auto isOver = [&] {
+            return *isTapped || flow.IsSkipped || !hint || !target || !Elements::IsVisible(*target);
+        };
+        hint->Skip->Clicked.Add(&flow, [&flow] { flow.IsSkipped = true; });
+        hint->Hand->Owner().SetActive(IsNeedHandAnim);
+        hint->DialogOffset = Position;
+        hint->Spot->Get<UITouchPass>()->Mask = Game::HUD->CommonMask;
+        const Tween typing = hint->Show(*target, LocalizationToolHelper::GetContent(Content), TextAnimTime);
+        const auto isTyped = [&] { return !typing.IsRunning() || isOver(); };
+        co_await Until(isTyped);
+
+        const auto* button = target ? target->Get<Button>() : nullptr;
+        const bool isOnlyShown = ClickMaskCanNext || (button && !button->Interactable);
+        if (hint) hint->Spot->RaycastTarget = !isOnlyShown;
+        Object* touched = isOnlyShown ? Game::HUD->CommonMask.Get() : hint ? &hint->Spot->Owner() : nullptr;
+        if (touched) touched->Get<UIGetTouch>()->OnClickAction = [isTapped] { *isTapped = true; };
+        co_await Until(isOver);
+    }
+    constexpr float pause = 0.3f; // for what the tap has opened
+    co_await Seconds(pause);
+}
+
+Routine FirstUseTeam::Enter(Flowchart& flow) const {
+    constexpr size_t second = 1;
+    const AssetHandle load =
+        Windows::IsActive<EditTeamWindow>() ? AssetHandle() : Windows::OpenWindowsAsync<EditTeamWindow>();
+    if (load.Data) co_await Completed(load);
+    const Ref<EditTeamWindow> window = Windows::Active<EditTeamWindow>();
+    if (!window || flow.IsSkipped) co_return;
+    const Ref<TeamSlot> slot = window->UnitSlots.at(second);
+    const auto& team = UserData::Instance().GetSelectTeam().UnitIds;
+    Object* card = nullptr;
+    for (const UnitProfileItem* item : window->UnitScrollView->Owner().GetAllInChildren<UnitProfileItem>())
+        if (!card && !std::ranges::count(team, item->UnitDataConfig->UnitId)) card = &item->Owner();
+    if (!card || slot->UnitId != -1) co_return;
+
+    const StoryLock open(0);
+    const AssetHandle help = Assets::Instantiate("UI/GuideHint.prefab", window->Owner());
+    flow.AddReleaseDependency(help);
+    co_await Completed(help);
+    const Ref<GuideHint> hint = help.Instance() ? help.Instance()->Get<GuideHint>() : nullptr;
+    if (hint) {
+        hint->Skip->Clicked.Add(&flow, [&flow] { flow.IsSkipped = true; });
+        hint->Show(*card, LocalizationToolHelper::GetContent(Content), 1, &slot->Owner());
+    }
+    const auto isOver = [&] {
+        return flow.IsSkipped || !slot || slot->UnitId != -1 || !Windows::IsActive<EditTeamWindow>();
+    };
+    co_await Until(isOver);
+    if (!Windows::IsActive<EditTeamWindow>()) flow.IsSkipped = true; // he has other plans
+    if (hint) hint->Owner().Destroy();
+}
+
+Routine FirstUseSkill::Enter(Flowchart& flow) const {
+    constexpr int bell = 1, pickMeUp = 3;
+    UserData& player = UserData::Instance();
+    const bool hasNew = player.UnlockSkill(bell) | player.UnlockSkill(pickMeUp);
+    if (!hasNew) flow.IsSkipped = true;
+    if (hasNew) player.EquipCharacterSkill = {bell, pickMeUp};
+    if (SkillBar::Current) SkillBar::Current->RefreshSkill();
+    co_return;
+}
+
+// Known and paid go together into the save, so that nobody is paid twice.
+Routine FirstUnLockDrawIdea::Enter(Flowchart&) const {
+    constexpr int first = 5;
+    UserData& player = UserData::Instance();
+    if (!player.SoulResearchs.try_emplace(DrawIdeaPerson::Girl).second) co_return;
+    player.DrawIdeaFragments[DrawIdeaPerson::Girl] += first;
+    PlayerSave::SaveGame();
+}
+
+} // namespace Dusktide

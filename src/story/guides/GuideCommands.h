@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "story/flowchart/Command.h"
+
+// What lessons are made of. Whatever happens, they go on: a lesson never waits for something that the player can't do.
+
+namespace Dusktide {
+
+// Darkens everything but one element, says what it is for, and waits until the player has touched it. It waits a while
+// for the element to appear.
+//
+//     > ChangeMaskPosition target=Menu/Bar/EditTeam content="Somebody muddy has followed you. Put him into the team."
+//     = 有个满身泥巴的家伙跟来了。把他编进队伍。
+struct ChangeMaskPosition final : Command {
+    std::string Target;            // its path, as scripts name it
+    std::string Content;           // a key
+    Float2 Position;               // of the words, from where they would hide something
+    bool ClickMaskCanNext = false; // it is only shown: any tap goes on. So it is for buttons that are locked.
+    bool IsNeedHandAnim = true, IsPlayAnim = true;
+    float TextAnimTime = 1;
+
+    Routine Enter(Flowchart& flow) const override;
+    std::string* Spoken() override { return &Content; }
+};
+REFLECT_DERIVED(ChangeMaskPosition, Command, Target, Content, Position, ClickMaskCanNext, IsNeedHandAnim, IsPlayAnim,
+                TextAnimTime)
+
+// Shows how a zombie is dragged into the second place of the team, until the player has done it.
+struct FirstUseTeam final : Command {
+    std::string Content;
+
+    Routine Enter(Flowchart& flow) const override;
+    std::string* Spoken() override { return &Content; }
+};
+REFLECT_DERIVED(FirstUseTeam, Command, Content)
+
+// Hands over the first two skills. Who has them already, as after a defeat, needs no lesson.
+struct FirstUseSkill final : Command {
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT_DERIVED(FirstUseSkill, Command)
+
+// The Girl can be drawn from now on, and has left her first fragments.
+struct FirstUnLockDrawIdea final : Command {
+    Routine Enter(Flowchart& flow) const override;
+};
+REFLECT_DERIVED(FirstUnLockDrawIdea, Command)
+
+} // namespace Dusktide
