@@ -43,6 +43,8 @@ struct LevelGame : PlayerFolder {
         Level.Goals.emplace_back().SubGoals = {{"barricades", "", GoalType::KillTarget, {}}}; // the street has some
     }
     ~LevelGame() {
+        MainThread::WaitForExpected(); // what is on its way belongs to this player
+        MainThread::Run();
         LevelSystem::EndLevel();
         LevelSystem::EndChange();
         LevelAttempt::Current().IsLevelStart = LevelAttempt::Current().IsInLevel = false;
