@@ -19,7 +19,6 @@
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/SplashComponent.h"
 #include "framework/ui/ToastComponent.h"
-#include "game/cheats/Cheats.h"
 #include "home/offers/OfflineRewardAdDialog.h"
 #include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
@@ -35,7 +34,6 @@
 #include "tables/units/WeaponDatabase.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
-#include "ui/settings/VersionCheck.h"
 
 namespace Dusktide {
 
@@ -123,9 +121,7 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
                                       }));
     player.OnGetItem.Add(this, [](int) { UserData::Instance().AnalyzeData.EventKey("GetItems", 1); });
     if (player.Rds && Game::Ads) Game::Ads->RemoveAds();
-    AskForLatestVersion();
     EnterGame();
-    Cheats::Install();
 }
 
 void CenterControlComponent::EnterGame() {

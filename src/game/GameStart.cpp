@@ -6,7 +6,6 @@
 #include "framework/core/Game.h"
 #include "framework/core/MessageComponent.h"
 #include "framework/core/ObjectPoolComponent.h"
-#include "framework/debug/DebugComponent.h"
 #include "framework/debug/Log.h"
 #include "framework/device/Device.h"
 #include "framework/localization/FontComponent.h"
@@ -69,7 +68,6 @@ void GameStart::InitBuiltinComponents() {
     Find(Game::Toast);
     Find(Game::Message);
     Find(Game::GameFont);
-    Find(Game::Debugger);
 }
 
 void GameStart::InitCustomComponents() {

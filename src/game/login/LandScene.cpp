@@ -15,15 +15,12 @@
 #include "framework/storage/SettingComponent.h"
 #include "framework/ui/SplashComponent.h"
 #include "game/CenterControlComponent.h"
-#include "game/login/AuthenticationDialog.h"
-#include "game/login/PlayerDataGetRequestDialog.h"
 #include "playerdata/PlayerLogin.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserLoginData.h"
 #include "tables/Game.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
-#include "ui/settings/VersionCheck.h"
 
 namespace Dusktide {
 
@@ -35,9 +32,10 @@ namespace {
 
 std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 
-bool AsksWhoPlays() {
+bool IsAllowed() {
     const std::string& channel = KorvaneBuild::Runtime::ChannelSetting::Instance().Config.Name;
-    return channel == "ZizEruDavuZor" || channel == "TapTap";
+    const bool asksForIdentity = channel == "ZizEruDavuZor" || channel == "TapTap";
+    return !asksForIdentity || Game::Setting->GetBool("Setting.IsAuthenticationSuccess");
 }
 
 void InitAds() {
@@ -58,10 +56,7 @@ void LandScene::OnStart() {
     Refresh();
     Enter->Clicked.Add(this, [this] { EnterClicked(); });
     Enter->Owner().SetActive(false);
-    Game::Splash->AddHideEvent(this, [this] {
-        Enter->Owner().SetActive(true);
-        CheckVersionCode();
-    });
+    Game::Splash->AddHideEvent(this, [this] { Enter->Owner().SetActive(true); });
     TweenScale(Enter->Owner(), {1.05f, 1.05f, 1}, 0.9f).SetEase(Ease::InOutSine).SetLoops(-1, true);
 }
 
@@ -69,31 +64,21 @@ void LandScene::Refresh() {
     PlayerLogin::FindAccount();
     const std::string& id = UserLoginData::Instance().LoginId;
     const auto player = id.empty() ? SaveResult<UserData>() : PlayerSave::LoadUserData(id);
-    const std::string name = player ? player->PlayerName : "";
+    m_Name = player ? player->PlayerName : "";
     PlayerName->RichText = false; // players write what they like
-    PlayerName->Content = name.empty() ? "" : Format("{0} {1}", player->UserTitle.GetValue(), name);
+    PlayerName->Content = m_Name.empty() ? "" : Format("{0} {1}", player->UserTitle.GetValue(), m_Name);
 }
 
 void LandScene::EnterClicked() {
     if (m_IsLoggingIn) return;
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
-    if (AsksWhoPlays() && !Game::Setting->GetBool("Setting.IsAgreeUserInstruction")) {
-        Dialog::OpenDialog<PlayerDataGetRequestDialog>({}, [this](PlayerDataGetRequestDialog& dialog) {
-            dialog.CallBack = Bind(this, [this] { EnterClicked(); });
-        });
-        return;
-    }
-    if (AsksWhoPlays() && !Game::Setting->GetBool("Setting.IsAuthenticationSuccess")) {
-        Dialog::OpenDialog<AuthenticationDialog>();
-        return;
-    }
     InitAds();
-    OnLoginSuccess(UserLoginData::Instance().LoginId);
+    if (IsAllowed()) OnLoginSuccess(UserLoginData::Instance().LoginId);
 }
 
 void LandScene::OnLoginSuccess(const std::string& accountId) {
     m_IsLoggingIn = true;
-    LogPoint::RecordLoginLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(accountId), " ", " ", " ", " ",
+    LogPoint::RecordLoginLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(accountId), m_Name, " ", " ", " ",
                               Platform::DeviceModel(), Device::GetIMEICode(), " "});
     Game::Audio->Stop(SoundModuleType::Music, 2);
     BehindTheCurtain([this] {

@@ -11,7 +11,6 @@ namespace Dusktide {
 struct ShowFlowChat final : Event {
     std::string Flowchart; // address of a .talk file
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(ShowFlowChat, Event, Flowchart)
 
@@ -19,7 +18,6 @@ REFLECT_DERIVED(ShowFlowChat, Event, Flowchart)
 struct ShowSceneFlowChat final : Event {
     std::string FlowchartKey;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(ShowSceneFlowChat, Event, FlowchartKey)
 
@@ -27,7 +25,6 @@ REFLECT_DERIVED(ShowSceneFlowChat, Event, FlowchartKey)
 struct CheckFirstBuildNeedGuide final : Event {
     std::string Flowchart;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(CheckFirstBuildNeedGuide, Event, Flowchart)
 
@@ -35,7 +32,6 @@ REFLECT_DERIVED(CheckFirstBuildNeedGuide, Event, Flowchart)
 struct CheckTeamNeedGuide final : Event {
     std::string Flowchart;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(CheckTeamNeedGuide, Event, Flowchart)
 
@@ -43,7 +39,6 @@ REFLECT_DERIVED(CheckTeamNeedGuide, Event, Flowchart)
 struct CheckGameSpeedNeedGuide final : Event {
     std::string Flowchart;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(CheckGameSpeedNeedGuide, Event, Flowchart)
 
@@ -52,21 +47,18 @@ struct ShowTipDialog final : Event {
     Dusktide::TipType TipType = Dusktide::TipType::Tip;
     std::string Content;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(ShowTipDialog, Event, TipType, Content)
 
 struct WaitFrame final : Event {
     int FrameCount = 0;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(WaitFrame, Event, FrameCount)
 
 struct DebugLog final : Event {
     std::string Content;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(DebugLog, Event, Content)
 

@@ -20,8 +20,7 @@
 #include "ui/TipDialog.h"
 #include "ui/settings/ChoiceDialog.h"
 #include "ui/settings/FeedbackDialog.h"
-#include "ui/settings/PolicyLink.h"
-#include "ui/settings/VersionCheck.h"
+#include "ui/settings/GoToUpdate.h"
 
 namespace Dusktide {
 
@@ -39,6 +38,12 @@ void PlayClick() { Game::Audio->PlayUISound(AudioEnum::UISound_StoreBtn); }
 // The speaker that is crossed out stands in front of the ordinary one.
 void ShowMute(const Toggle& mute, bool muted) { mute.TargetGraphic()->Color = muted ? Color{1, 1, 1, 0} : White; }
 
+void Link(Button& button, const std::string& page) {
+    const std::string& domain = BuildConfiguration::Instance().PolicyDomain;
+    button.Owner().SetActive(!domain.empty());
+    button.Clicked.Add(&button, [address = "https://" + domain + page] { Platform::OpenLink(address); });
+}
+
 } // namespace
 
 void SettingDialog::Init(const std::any& userData) {
@@ -51,8 +56,8 @@ void SettingDialog::Init(const std::any& userData) {
     InitSound();
     InitVibration();
     InitChoices();
-    LinkToPolicy(*UserAgreementButton, "/#/toUserAgreement");
-    LinkToPolicy(*PrivacyPolicyButton, "/#/toPrivacyPolicy");
+    Link(*UserAgreementButton, "/#/toUserAgreement");
+    Link(*PrivacyPolicyButton, "/#/toPrivacyPolicy");
     InitNewVersion();
     for (Object* button : ButtonGroup->Children()) button->SetActive(false);
     if (!LevelAttempt::Current().IsInLevel) ShowButtonsOfMenu();
@@ -168,8 +173,8 @@ void SettingDialog::Quit() {
     PlayerSave::UploadSave([] { Application::Quit(); });
     const UserData& player = UserData::Instance();
     const double seconds = (Game::Server->NetworkTime() - player.StartGameTime).TotalSeconds();
-    LogPoint::RecordLogOutLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId), " ", " ", " ",
-                               " ", Format("{0:0.0}", seconds)});
+    LogPoint::RecordLogOutLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId), player.PlayerName,
+                               " ", " ", " ", Format("{0:0.0}", seconds)});
     Utility::Coroutine::Run(Utility::Coroutine::DelaySecondMethod(uploadSeconds, [] { Application::Quit(); }));
 }
 

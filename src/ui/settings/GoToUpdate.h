@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Dusktide {
+
+void GoToUpdate(); // opens the page with the newest version
+
+} // namespace Dusktide
