@@ -179,10 +179,9 @@ void BattleFlow::BattleSuccess() {
 void BattleFlow::BattleFailed(const std::string& reason) {
     if (!Decide("lost")) return;
     LevelAttempt& attempt = LevelAttempt::Current();
-    const auto onLevelFailed = Goals().OnLevelFailed;
+    if (const auto onLevelFailed = Goals().OnLevelFailed) onLevelFailed(); // it may have a say in the result
     LevelStory::TellOnce(*attempt.Level, TriggerTime::OnLevelFailed, Bind(&attempt, [=] { LevelFailed(reason); }));
     SetGameSystemStatus(false);
-    if (onLevelFailed) onLevelFailed();
     UserData::Instance().AnalyzeData.EventKey("LevelFailed", 1);
     StopMusic();
     Log::Debug("BattleFailed");

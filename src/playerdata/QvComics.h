@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/DateTime.h"
 #include "playerdata/ApplicationData.h"
 #include "tables/levels/ChallengeLevelDatabase.h"
 
@@ -33,6 +34,9 @@ struct ChallengeLevelState {
     std::string LeaderBoardName;
     std::string LevelEndTime; // yyyy-MM-dd
     std::shared_ptr<Dusktide::ChallengeProgress> ChallengeProgress;
+
+    bool HasResult() const;      // the player has come to an end of it
+    bool TakeResult(int result); // milliseconds or waves; true when it is the best, which everybody may know then
 };
 REFLECT(ChallengeLevelState, LevelStyle, CurrentProgress, LeaderBoardName, LevelEndTime, ChallengeProgress)
 
@@ -42,9 +46,22 @@ struct HeroStateData {
 };
 REFLECT(HeroStateData, IsUnLock, IsDead)
 
+// What the logic server says of a comic; all as text.
+struct QvComicsSeverData {
+    std::string LevelID, ComicsType, LeaderBoardName;
+    std::string StartTime, EndTime; // yyyy-MM-dd
+};
+REFLECT(QvComicsSeverData, LevelID, ComicsType, LeaderBoardName, StartTime, EndTime)
+
 struct QvComics final : IApplicationData {
     std::map<int, ChallengeLevelState> ChallengeLevelDic; // by level
     std::map<int, HeroStateData> HeroStateDic;            // by boss
+
+    int NotificationCount() const override; // rewards of today that nobody has taken yet
+    // Best results last as long as the same comics are published.
+    void CheckDicNeedUpdate(const std::vector<QvComicsSeverData>& published, Engine::DateTime now);
+    void OfferAll(); // all that the game knows, without an end: nobody publishes any
+    static int GetContinueDay(std::string_view endTime, Engine::DateTime now); // days left, with the last one
 };
 REFLECT_DERIVED(QvComics, IApplicationData, ChallengeLevelDic, HeroStateDic)
 

@@ -1,0 +1,47 @@
+#include "levels/hud/ChallengeHud.h"
+
+#include "battle/world/LevelAttempt.h"
+#include "battle/world/TimeSystem.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "tables/Game.h"
+
+#include <cmath>
+
+namespace Dusktide {
+
+using KorvaneGame::Game;
+
+void ChallengeHud::OnCreate() {
+    Current = this;
+    StartChallengeButton->Clicked.Add(this, [this] {
+        StartChallengeButton->Owner().SetActive(false);
+        TimeSystem::Resume();
+    });
+}
+
+void ChallengeHud::AskForStart() {
+    StartChallengeButton->Owner().SetActive(true);
+    TimeSystem::Pause();
+}
+
+// The menu lets the time go on when it closes, and the player may leave without having begun.
+void ChallengeHud::OnUpdate() {
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    const bool isFought = attempt.Level && !attempt.IsDecided;
+    if (!isFought) Waves->SetActive(false);
+    if (!StartChallengeButton->Owner().IsActive()) return;
+    if (isFought) return TimeSystem::Pause();
+    StartChallengeButton->Owner().SetActive(false);
+    TimeSystem::Resume();
+}
+
+void ChallengeHud::ShowWave(int number, const char* label, float time) {
+    const int seconds = std::max(static_cast<int>(std::lrint(time)), 0);
+    Waves->SetActive(true);
+    if (number == std::exchange(m_Number, number) && seconds == std::exchange(m_Seconds, seconds)) return;
+    const auto words = [](const char* key) { return Game::Localization->GetScriptString(key); };
+    WaveNumber->Content = words("[EndLessUnitSpawnObject.d951028698cc214501b2cb8af84af942]") + std::to_string(number);
+    WaveTime->Content = words(label) + std::to_string(seconds);
+}
+
+} // namespace Dusktide

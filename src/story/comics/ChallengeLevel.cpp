@@ -1,0 +1,79 @@
+#include "story/comics/ChallengeLevel.h"
+
+#include "levels/LevelSystem.h"
+#include "levels/hud/ChallengeHud.h"
+#include "levels/map/LevelScene.h"
+#include "playerdata/UserData.h"
+#include "story/phone/SmartPhoneWindow.h"
+#include "tables/Game.h"
+#include "ui/hud/HUDComponent.h"
+
+#include <cmath>
+
+namespace Dusktide {
+namespace {
+
+constexpr double RaceEnergy = 300;
+
+UserWorld& World() { return UserData::Instance().UserWorld; }
+
+ChallengeLevelState* StateOf(int level) {
+    const auto state = World().QvComics.ChallengeLevelDic.find(level);
+    return state == World().QvComics.ChallengeLevelDic.end() ? nullptr : &state->second;
+}
+
+void WaitForStart() {
+    if (ChallengeHud::Current) ChallengeHud::Current->AskForStart();
+}
+
+void BeginRace() {
+    WaitForStart();
+    UserData& player = UserData::Instance();
+    player.GetCurrency(CurrencyType::Energy).MaxLimitValue = RaceEnergy;
+    player.SetCurrencyValue(CurrencyType::Energy, RaceEnergy);
+    player.EnergyIncreasePerSecond = 0;
+}
+
+// Nothing that held for this battle is left: neither his poverty nor the strength of the last wave.
+void EndChallenge() { UserData::Instance().Update(); }
+
+void EndRaceAsWinner(int level) {
+    EndChallenge();
+    const double seconds = LevelAttempt::Current().LevelAnalyzeData.LevelTime;
+    if (ChallengeLevelState* state = StateOf(level)) state->TakeResult(static_cast<int>(std::lrint(seconds * 1000)));
+}
+
+void EndWaves(int level) {
+    EndChallenge();
+    ChallengeLevelState* state = StateOf(level);
+    if (!state) return;
+    if (state->TakeResult(std::exchange(state->CurrentProgress, 0)))
+        LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord = true;
+}
+
+// Wherever the player took out his phone.
+void LeavePhoneAndStart(const LevelDataConfig& level, const LevelSystem::StartLevelEvent& event) {
+    KorvaneGame::Game::HUD->Loading->Show(LoadingStageType::Map, [&level, event] {
+        Windows::CloseWindows<SmartPhoneWindow>();
+        LevelSystem::EndLevel();
+        LevelScene::SetLevelMapVisible(false);
+        LevelSystem::StartLevel(level, event);
+    });
+}
+
+} // namespace
+
+void StartChallengeLevel(const LevelDataConfig& level, ChallengeLevelStyle style) {
+    const bool isRace = style == ChallengeLevelStyle::Normal;
+    LevelSystem::StartLevelEvent event;
+    if (isRace) event.OnBeforeStart = &WaitForStart;
+    event.OnLoadComplete = [isRace, style] {
+        if (isRace) BeginRace();
+        World().DailyReset.QvComicDailies.try_emplace(style);
+    };
+    event.OnLevelComplete = [isRace, id = level.Id] { isRace ? EndRaceAsWinner(id) : EndWaves(id); };
+    event.OnLevelFailed = [isRace, id = level.Id] { isRace ? EndChallenge() : EndWaves(id); };
+    LeavePhoneAndStart(level, event);
+}
+
+} // namespace Dusktide

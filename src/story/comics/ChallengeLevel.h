@@ -1,0 +1,11 @@
+#pragma once
+
+#include "tables/levels/ChallengeLevelDatabase.h"
+
+namespace Dusktide {
+
+// Plays a comic. A race is run with what the player has at its start: 300 energy, and none comes back. Its best time
+// counts, of endless ones the best wave.
+void StartChallengeLevel(const LevelDataConfig& level, ChallengeLevelStyle style);
+
+} // namespace Dusktide

@@ -1,0 +1,83 @@
+#include "story/comics/QvComicsPanel.h"
+
+#include "engine/assets/Json.h"
+#include "engine/core/Format.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/debug/Log.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/net/ServerComponent.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Game.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+namespace {
+
+std::vector<QvComicsSeverData> Published(const std::string& answer) {
+    try {
+        return FromJson<std::vector<QvComicsSeverData>>(answer, JsonOrigin::Outside);
+    } catch (const std::exception& mistake) {
+        KorvaneFramework::Log::Warning("The list of comics can't be read: {0}", std::string(mistake.what()));
+        return {};
+    }
+}
+
+} // namespace
+
+void QvComicsPanel::Init() {
+    ApplicationPanel::Init();
+    OpenHeroDataPanelBtn->Clicked.Add(this, [this] {
+        HeroDataPanel->Owner().SetActive(true);
+        HeroDataPanel->RefreshUI(Data().HeroStateDic);
+        Game::Audio->PlayUISound(AudioEnum::UISound_TapPhone);
+    });
+    ChallengeLevelPanel->OnRewardTaken.Add(this, [this] { RefreshList(); });
+}
+
+void QvComicsPanel::Show() {
+    for (const Ref<HeroStateItem>& hero : HeroStates) hero->UpdateHeroState(Data().HeroStateDic);
+    Game::Server->Get("getQvComics").OnComplete(this, [this](const HttpReply& reply) {
+        const auto published = reply.Failed() ? std::vector<QvComicsSeverData>() : Published(reply.Body);
+        if (published.empty())
+            Data().OfferAll();
+        else
+            Data().CheckDicNeedUpdate(published, Game::Server->NetworkTime());
+        RefreshList();
+    });
+}
+
+void QvComicsPanel::RefreshList() {
+    Object& list = ScrollRect->Content()->Owner();
+    list.DestroyChildren();
+    for (const auto& [id, state] : Data().ChallengeLevelDic) AddLevel(list, id, state);
+}
+
+void QvComicsPanel::AddLevel(Object& list, int id, const ChallengeLevelState& state) {
+    const ChallengeLevelData* level = ConfigComponent::Get<ChallengeLevelDatabase>()->FindLevelDataConfig(id);
+    if (!level) return; // a newer game knows it
+    const bool isAlways = state.LevelEndTime.empty();
+    const int days = isAlways ? 1 : QvComics::GetContinueDay(state.LevelEndTime, Game::Server->NetworkTime());
+    const std::string left = Format(
+        Game::Localization->GetScriptString(isAlways ? "[QvComicsPanel.Always]" : "[QvComicsPanel.DaysLeft]"), days);
+    Object& item = LevelItem->Clone(list);
+    item.SetActive(true);
+    item.Name = std::to_string(id);
+    item.Find<Text>("LevelName")->Content = level->LevelConfig.Name;
+    item.Find<Text>("LevelDays")->Content = left;
+    item.Find<Image>("LevelImage")->Sprite = SpriteAtlas::Find(level->LevelConfig.Thumbnail);
+    const ComicReward::State reward = ComicReward::Of(state.LevelStyle);
+    auto* icon = item.Find<Image>("RewardIcon");
+    icon->Owner().SetActive(reward != ComicReward::State::None);
+    icon->Sprite =
+        SpriteAtlas::Find(reward == ComicReward::State::Taken ? "icon_comic_dailyReward2" : "icon_comic_dailyReward1");
+    if (days == 0) return;
+    item.Get<Button>()->Clicked.Add(this, [this, id, left] {
+        ChallengeLevelPanel->RefreshUI(id, left);
+        Game::Audio->PlayUISound(AudioEnum::UISound_TapPhone);
+    });
+}
+
+} // namespace Dusktide

@@ -1,0 +1,58 @@
+#include "levels/LevelGame.h"
+#include "levels/scene/EndLessUnitSpawnObject.h"
+#include "story/comics/ChallengeLevel.h"
+#include "story/comics/ChallengeLevelPanel.h"
+#include "tables/ConfigComponent.h"
+
+namespace Dusktide {
+namespace {
+
+struct ComicGame : LevelGame {
+    explicit ComicGame(int level, ChallengeLevelStyle style) {
+        EXPECT_TRUE(Until([] { return KorvaneGame::Game::MainHUD; }));
+        LevelSystem::EndLevel();
+        LevelSystem::EndChange();
+        Player().UserWorld.QvComics.OfferAll();
+        StartChallengeLevel(ConfigComponent::Get<ChallengeLevelDatabase>()->FindLevelDataConfig(level)->LevelConfig,
+                            style);
+        EXPECT_TRUE(Until([&] { return ComicReward::Of(style) == ComicReward::State::Waiting; }));
+    }
+};
+
+TEST(Comics, SendWavesThatGrowAndRememberTheBest) {
+    ComicGame game(9101, ChallengeLevelStyle::EndLess);
+    const auto wave = [] { return LevelAttempt::Current().LevelAnalyzeEndLessData.EndWave; };
+    ASSERT_TRUE(game.Until([&] { return wave() == 1 && !game.Humans().empty(); }));
+    const size_t first = game.Humans().size();
+    for (int next = 2; next <= 6; ++next) {
+        game.Kill(game.Humans());
+        ASSERT_TRUE(game.Until([&] { return wave() == next && !game.Humans().empty(); })) << next;
+    }
+    EXPECT_GT(game.Humans().size(), first) << "the list has begun anew";
+    BattleFlow::BattleFailed("");
+    const ChallengeLevelState& night = game.Player().UserWorld.QvComics.ChallengeLevelDic.at(9101);
+    EXPECT_EQ(night.ChallengeProgress->Progress, "6");
+    EXPECT_TRUE(LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord);
+    EXPECT_EQ(game.Player().GetStatValue(StatType::HumanAttackStrengthen), 0) << "the next level would be as hard";
+}
+
+TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
+    ComicGame game(9003, ChallengeLevelStyle::Normal);
+    EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Energy), 300);
+    EXPECT_EQ(TimeSystem::DeltaTime(), 0) << "it waits for him";
+    BattleFlow::BattleFailed("");
+    game.Frames(2);
+    EXPECT_GT(game.Player().EnergyIncreasePerSecond, 0);
+    EXPECT_EQ(TimeSystem::TimeScale, 1);
+    EXPECT_FALSE(game.Player().UserWorld.QvComics.ChallengeLevelDic.at(9003).HasResult());
+
+    const double diamonds = game.Player().GetCurrencyValue(CurrencyType::Diamond);
+    EXPECT_EQ(game.Player().UserWorld.QvComics.NotificationCount(), 1);
+    EXPECT_TRUE(ComicReward::Take(ChallengeLevelStyle::Normal));
+    EXPECT_FALSE(ComicReward::Take(ChallengeLevelStyle::Normal));
+    EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Diamond), diamonds + 3);
+    EXPECT_EQ(game.Player().UserWorld.QvComics.NotificationCount(), 0);
+}
+
+} // namespace
+} // namespace Dusktide
