@@ -20,14 +20,11 @@ Surface Open(const std::filesystem::path& file, Int2 svgSize) {
     return drawn;
 }
 
-} // namespace
-
-std::optional<Picture> LoadPicture(const std::filesystem::path& file, Int2 svgSize) {
-    Surface loaded = Open(file, svgSize);
+std::optional<Picture> ToPicture(Surface loaded, const std::string& name) {
     if (loaded && loaded->format->format != SDL_PIXELFORMAT_ABGR8888)
         loaded = {SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_ABGR8888, 0), SDL_FreeSurface};
     if (!loaded) {
-        EngineLog::Error("can't read the picture " + file.string() + ": " + SDL_GetError());
+        EngineLog::Error("can't read the picture " + name + ": " + SDL_GetError());
         return {};
     }
     Picture picture({loaded->w, loaded->h});
@@ -36,6 +33,34 @@ std::optional<Picture> LoadPicture(const std::filesystem::path& file, Int2 svgSi
         std::memcpy(&picture.At(0, loaded->h - 1 - y), row, static_cast<size_t>(loaded->w) * 4);
     }
     return picture;
+}
+
+// What the file says of itself, before anybody makes room for it; nothing unless it is a PNG or a JPEG.
+Int2 SizeOf(std::string_view bytes) {
+    const auto word = [&](size_t at) {
+        return at + 1 < bytes.size() ? static_cast<uint8_t>(bytes[at]) << 8 | static_cast<uint8_t>(bytes[at + 1]) : 0;
+    };
+    if (bytes.starts_with("\x89PNG") && !word(16) && !word(20)) return {word(18), word(22)};
+    if (!bytes.starts_with("\xFF\xD8")) return {};
+    for (size_t at = 2; at + 9 < bytes.size(); at += 2 + static_cast<size_t>(word(at + 2))) {
+        const int marker = word(at);
+        const bool hasSize = marker >= 0xFFC0 && marker <= 0xFFCF && marker != 0xFFC4 && marker != 0xFFC8 && marker != 0xFFCC;
+        if (hasSize) return {word(at + 7), word(at + 5)};
+    }
+    return {};
+}
+
+} // namespace
+
+std::optional<Picture> LoadPicture(const std::filesystem::path& file, Int2 svgSize) {
+    return ToPicture(Open(file, svgSize), file.string());
+}
+
+std::optional<Picture> ReadPicture(std::string_view bytes, int longestSide) {
+    const Int2 size = SizeOf(bytes);
+    if (size.X < 1 || size.Y < 1 || size.X > longestSide || size.Y > longestSide) return {};
+    SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    return ToPicture({IMG_Load_RW(source, 1), SDL_FreeSurface}, "from outside");
 }
 
 bool SavePng(const Picture& picture, const std::filesystem::path& file) {

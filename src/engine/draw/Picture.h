@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <optional>
+#include <string_view>
 #include <vector>
 
 namespace Engine {
@@ -22,6 +23,8 @@ struct Picture {
 
 // PNG, JPEG or SVG. An SVG is drawn to fit the size; without one it has the size it names itself.
 std::optional<Picture> LoadPicture(const std::filesystem::path& file, Int2 svgSize = {});
+// From outside: PNG or JPEG, and no side longer than that. Nothing for anything else.
+std::optional<Picture> ReadPicture(std::string_view bytes, int longestSide);
 bool SavePng(const Picture& picture, const std::filesystem::path& file);
 
 } // namespace Engine

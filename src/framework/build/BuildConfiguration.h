@@ -18,6 +18,7 @@ struct BuildConfiguration {
     bool ShowHealthAnnouncement = false;
     bool SupportCloudSave = false;
     std::string LogicDomain, CloudSaveDomain; // addresses without a "/" at the end; empty: the game stays offline
+    std::string PromotionDomain; // tells of the maker's other games; empty: the title shows none
     std::string PolicyDomain; // of the pages with the user agreement and the privacy policy; empty: no links to them
 
     // Loaded when first asked for. Without its file all fields have the defaults above.
@@ -29,6 +30,6 @@ struct BuildConfiguration {
     bool IsNewOrEqualThan(std::string_view versionCode) const;
 };
 REFLECT(BuildConfiguration, ApplicationIdentifier, MajorVer, MinorVer, PitchVer, MarketPlatform, BuildForTest, ShowLog,
-        R18, ShowHealthAnnouncement, SupportCloudSave, LogicDomain, CloudSaveDomain, PolicyDomain)
+        R18, ShowHealthAnnouncement, SupportCloudSave, LogicDomain, CloudSaveDomain, PromotionDomain, PolicyDomain)
 
 } // namespace KorvaneFramework::Runtime
