@@ -25,6 +25,8 @@
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/LeaderBoard.h"
+#include "shops/ReservationRewardDialog.h"
+#include "shops/WalletPanel.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/VariableDatabase.h"
@@ -127,6 +129,7 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
 void CenterControlComponent::EnterGame() {
     Game::HUD->InstantiateMainHud([this] {
         Game::MainHUD->RefreshTeam(UserData::Instance().GetSelectTeam());
+        ReservationRewardDialog::Offer();
         if (UserData::Instance().HasSawOpening)
             NextFlowchart();
         else
@@ -163,6 +166,7 @@ void CenterControlComponent::NextFlowchart() {
     } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
         LevelSystem::EnterMotherBase(&LevelStory::TellMissed);
         Start(OfflineRewardAdDialog::HandleOfflineReward());
+        Start(AttendancePanel::HandleAttendance());
     } else {
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(first));
     }

@@ -13,6 +13,12 @@ struct Wallet final : IApplicationData {
     bool CanClaimAttendanceReward = false;
 
     int NotificationCount() const override { return CanClaimAttendanceReward; }
+    void UpdateData() override; // does nothing as long as the time isn't known
+    void UpdateData(Engine::DateTime now);
+
+    bool CanClaim(int day, Engine::DateTime now) const {
+        return day == LastDay + 1 && LastAttendanceTime.Date() < now.Date();
+    }
 };
 REFLECT_DERIVED(Wallet, IApplicationData, LastDay, LastAttendanceTime, HasCompleteBeginnerAttendance,
                 CanClaimAttendanceReward)

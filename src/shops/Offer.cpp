@@ -97,6 +97,10 @@ int64_t Offer::Most() const {
     return most;
 }
 
+void Give(const std::vector<GoalReward>& rewards) {
+    for (const GoalReward& reward : rewards) Give(reward, 1, Delivery::Sheet);
+}
+
 Purchase Buy(const Offer& offer, int64_t pieces) {
     if (pieces < 1 || pieces > offer.Most()) return Purchase::TooMany;
     const int64_t price = offer.Price(pieces);

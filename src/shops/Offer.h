@@ -43,6 +43,9 @@ struct Offer {
     int64_t Most() const; // pieces, whatever the player can afford; 0 for what he can't have twice
 };
 
+// What has been earned is the player's, above any limit. To be saved by the caller.
+void Give(const std::vector<GoalReward>& rewards);
+
 enum class Purchase { Done, TooMany, TooExpensive };
 
 // Takes the price, gives the goods and counts the purchase, in one save. Else nothing happens.

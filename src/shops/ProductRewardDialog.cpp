@@ -14,6 +14,7 @@ void ProductRewardDialog::Init(const std::any& userData) {
         slot.SetActive(true);
         slot.Find<Image>("Icon")->Sprite = icon;
         slot.Find<Text>("Name")->Content = name;
+        slot.Find("Count")->SetActive(count > 1);
         slot.Find<Text>("Count/Text")->Content = Format("x{0}", count);
     }
 }

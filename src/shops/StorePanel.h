@@ -1,26 +1,9 @@
 #pragma once
 
-#include "engine/ui/Button.h"
-#include "engine/ui/ScrollRect.h"
-#include "shops/StoreItem.h"
+#include "shops/ProductListPanel.h"
 #include "story/phone/ApplicationPanel.h"
 
 namespace Dusktide {
-
-// One category of the store, from top to bottom.
-class ProductListPanel final : public Component {
-public:
-    Ref<Text> Title;
-    Ref<Dusktide::ScrollRect> ScrollRect;
-    Ref<Dusktide::StoreItem> StoreItem; // the pattern
-    Ref<Button> Return;
-
-    void Show(const std::string& title, const std::vector<Offer>& offers);
-
-protected:
-    void OnCreate() override;
-};
-REFLECT_DERIVED(ProductListPanel, Component, Title, ScrollRect, StoreItem, Return)
 
 // The store: what there is today only, what the player might need, and everything else behind four buttons.
 class StorePanel final : public ApplicationPanel<Store> {

@@ -318,10 +318,11 @@ TEST_P(Tables, EveryDayOfTheCalendarAndEveryIdeaPersonGivesSomething) {
 TEST_P(Tables, EverythingForSaleHasAPriceAndBringsSomething) {
     const auto& store = Get<StoreDatabase>();
     std::set<std::string> guids;
-    const auto expectGoods = [&](const auto& products) {
+    const auto expectGoods = [&](const auto& products, int leastLimit = 1) {
         EXPECT_FALSE(products.empty());
         for (const ProductBaseConfig& product : products) {
-            EXPECT_TRUE(product.Cost.Count > 0 && product.BuyLimit > 0 && !product.Goods().empty()) << product.Name;
+            EXPECT_TRUE(product.Cost.Count > 0 && !product.Goods().empty()) << product.Name;
+            EXPECT_GE(product.BuyLimit, leastLimit) << product.Name;
             for (const Good& good : product.Goods()) {
                 const auto* currency = std::get_if<CurrencyReward>(&good.Reward.Para);
                 const bool isCoupon = currency && currency->Type == CurrencyType::BlindBoxCoupon; // named by the product
@@ -336,7 +337,7 @@ TEST_P(Tables, EverythingForSaleHasAPriceAndBringsSomething) {
     expectGoods(store.SuppliesProdcuts);
     expectGoods(store.ItemProdcuts);
     expectGoods(store.GiftPackProdcuts);
-    expectGoods(Get<WalletDatabase>().ExchangeCoins);
+    expectGoods(Get<WalletDatabase>().ExchangeCoins, 0);
     EXPECT_TRUE(guids.contains(std::string(ReferenceConstant::ExpBottleProductGuid)));
 }
 

@@ -20,6 +20,10 @@ struct ChannelConfig {
     std::string Name;
     std::string ApplicationIdentifier;
     BuildSetting Settings;
+
+    bool IsDomestic() const {
+        return Name == "TapTap" || Name == "ZizEruDavuZor" || Name == "KorvaneAndroid" || Name == "KorvaneIos";
+    }
 };
 REFLECT(ChannelConfig, Name, ApplicationIdentifier, Settings)
 

@@ -30,15 +30,27 @@ constexpr MaterialOffer MaterialOffers[] = {{CurrencyType::BuildingMaterial, 10}
                                             {CurrencyType::Blood, 4},
                                             {CurrencyType::Brain, 7},
                                             {CurrencyType::Money, 12},
-                                            {CurrencyType::Stardust, 11}};
+                                            {CurrencyType::Stardust, 11},
+                                            {CurrencyType::Diamond, 2}};
+
+DailyReset& Today() { return UserData::Instance().UserWorld.DailyReset; }
+int Left(CurrencyType currency) {
+    return currency == CurrencyType::Diamond ? Today().RemainFreeDiamondClaimCount
+                                             : Today().GetMaterialAdsRemainingTime(currency);
+}
+void CountDown(CurrencyType currency) {
+    if (currency == CurrencyType::Diamond)
+        --Today().RemainFreeDiamondClaimCount;
+    else
+        Today().CostMaterialAdsCount(currency);
+}
 
 } // namespace
 
 bool MaterialRewardAdDialog::ShowButton(Object& home) {
     std::vector<CurrencyType> left;
     for (const MaterialOffer& offer : MaterialOffers)
-        if (UserData::Instance().UserWorld.DailyReset.GetMaterialAdsRemainingTime(offer.Currency) > 0)
-            left.push_back(offer.Currency);
+        if (offer.Currency != CurrencyType::Diamond && Left(offer.Currency) > 0) left.push_back(offer.Currency);
     if (left.empty()) return false;
     const CurrencyType currency = left[Random::Shared().Int(0, std::ssize(left))];
     const CurrencyReward reward{currency, UserData::Instance().GetCurrencyAdsValue(currency)};
@@ -70,17 +82,16 @@ bool MaterialRewardAdDialog::ShowButton(Object& home) {
 
 void MaterialRewardAdDialog::Init(const std::any& userData) {
     const auto reward = std::any_cast<CurrencyReward>(userData);
-    const DailyReset& today = UserData::Instance().UserWorld.DailyReset;
     const char* text = "[MaterialRewardAdDialog.e971ac1ecca4a035e8749c4e98543f65]";
     RewardText->Content =
         Format(Game::Localization->GetScriptString(text), EnumLabel::GetCurrencyTypeLabel(reward.Type),
                GetDoubleString(static_cast<double>(reward.Count)));
     RewardItemSlot->Init(GoalReward::GetGoalReward(reward.Type, reward.Count));
-    Times->Content = Format("{0}/{1}", today.GetMaterialAdsRemainingTime(reward.Type), today.MaxPopAdsCount);
+    Times->Content = Format("{0}/{1}", Left(reward.Type), Today().MaxPopAdsCount);
     const auto* offer = std::ranges::find(MaterialOffers, reward.Type, &MaterialOffer::Currency);
     SetOffer(offer == std::end(MaterialOffers) ? 0 : offer->Video,
              [reward, at = RewardItemSlot->Owner().WorldPosition()] {
-                 UserData::Instance().UserWorld.DailyReset.CostMaterialAdsCount(reward.Type);
+                 CountDown(reward.Type);
                  PopUpRewardTip::CreateTip(at, reward.Type, reward.Count);
                  PlayerSave::SaveGame();
              });

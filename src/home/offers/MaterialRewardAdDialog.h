@@ -11,6 +11,8 @@ namespace Dusktide {
 // Some currency for a film, a few times a day for each. Opened with a CurrencyReward.
 class MaterialRewardAdDialog final : public OfferDialog {
 public:
+    static constexpr CurrencyReward FreeDiamonds{CurrencyType::Diamond, 10}; // for the phone's applications
+
     Ref<Text> RewardText, Times;
     Ref<Dusktide::RewardItemSlot> RewardItemSlot;
 

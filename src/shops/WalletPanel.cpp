@@ -1,0 +1,118 @@
+#include "shops/WalletPanel.h"
+
+#include "engine/core/Format.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/net/ServerComponent.h"
+#include "home/MotherBaseController.h"
+#include "home/offers/MaterialRewardAdDialog.h"
+#include "levels/hud/Main.h"
+#include "shops/StoreOffers.h"
+#include "story/phone/SmartPhoneWindow.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Game.h"
+#include "tables/player/WalletDatabase.h"
+#include "ui/StoryLock.h"
+#include "ui/TipDialog.h"
+#include "ui/hud/HUDComponent.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+namespace {
+
+const WalletDatabase& WalletTable() { return *ConfigComponent::Get<WalletDatabase>(); }
+std::string Say(const char* key) { return Game::Localization->GetScriptString(key); }
+
+std::vector<Offer> ExchangeOffers() {
+    std::vector<Offer> offers;
+    for (const GeneralProductConfig& product : WalletTable().ExchangeCoins) {
+        Offer& offer = offers.emplace_back(StoreOffer(product));
+        offer.Left = {}; // as often as the player likes
+        offer.OnBuy = {};
+    }
+    return offers;
+}
+
+} // namespace
+
+void AttendancePanel::OnCreate() {
+    Return->Clicked.Add(this, [this] {
+        Owner().SetActive(false);
+        Game::Audio->PlayUISound(AudioEnum::UISound_OpenTrend);
+    });
+    for (const auto& item : AttendanceDayItems) item->OnClaim.Add(this, [this] { Refresh(); });
+}
+
+void AttendancePanel::OnUpdate() {
+    if (m_IsTimeKnown != Game::Server->HasSynchronizeWebTime()) Refresh();
+}
+
+void AttendancePanel::Refresh() {
+    Wallet& wallet = WalletPanel::Data();
+    wallet.UpdateData();
+    m_IsTimeKnown = Game::Server->HasSynchronizeWebTime();
+    const auto& days = wallet.HasCompleteBeginnerAttendance ? WalletTable().LoopAttendanceRewardConfigs
+                                                            : WalletTable().BeginnerAttendanceRewardConfigs;
+    for (size_t i = 0; i < AttendanceDayItems.size(); ++i) {
+        AttendanceDayItems[i]->Owner().SetActive(i < days.size());
+        if (i < days.size()) AttendanceDayItems[i]->UpdateData(days[i], static_cast<int>(i) + 1);
+    }
+    const bool canDouble = UserData::Instance().UserWorld.DailyReset.DailySurpriseCanGetDoubleAttendanceReward;
+    Hint->Owner().SetActive(m_IsTimeKnown);
+    Hint->Content = Say(wallet.CanClaimAttendanceReward ? "[AttendancePanel.Today]"
+                        : canDouble                     ? "[AttendancePanel.Again]"
+                                                        : "[AttendancePanel.Tomorrow]");
+}
+
+Routine AttendancePanel::HandleAttendance() {
+    // Whatever waits for the same moment, such as the income of the time away, goes first.
+    constexpr float politeness = 3;
+    const auto isTimeKnown = [] { return Game::Server->HasSynchronizeWebTime() && Game::HUD->Loading->IsOpen(); };
+    const auto isLeftAlone = [] {
+        return !StoryLock::Holds(StoryLock::Hud) && !Game::HUD->CommonMask->IsActive() &&
+               Game::HUD->DialogRoot->Children().empty();
+    };
+    co_await Until(isTimeKnown);
+    co_await Seconds(politeness);
+    co_await Until(isLeftAlone);
+    Wallet& wallet = WalletPanel::Data();
+    wallet.UpdateData();
+    const bool isBusy = !MotherBaseController::Current() || !Game::MainHUD->WindowsRoot->Children().empty();
+    if (isBusy || !wallet.CanClaimAttendanceReward || UserData::Instance().PlayerName.empty()) co_return;
+    SmartPhoneWindow::OpenApplication<WalletPanel>([](WalletPanel& panel) { panel.Attendance->Invoke(); });
+}
+
+void WalletPanel::Init() {
+    ApplicationPanel::Init();
+    Diamonds->Init(CurrencyType::Diamond);
+    RegisterUIMessageReceiver("UpdateDiamond", [this] { Diamonds->Refresh(); });
+    Exchange->Clicked.Add(this, [this] {
+        ExchangePanel->Show(Exchange->Owner().Find<Text>("Text")->Content, ExchangeOffers());
+    });
+    Attendance->Clicked.Add(this, [this] {
+        AttendancePanel->Owner().SetActive(true);
+        AttendancePanel->Refresh();
+    });
+    FreeButton->Clicked.Add(this, [] {
+        if (UserData::Instance().UserWorld.DailyReset.RemainFreeDiamondClaimCount > 0)
+            Dialog::OpenDialog<MaterialRewardAdDialog>(MaterialRewardAdDialog::FreeDiamonds);
+        else
+            TipDialog::Show(TipType::Tip, Say("[WalletPanel.2de1abaac2aab4406daa870cc17b4e34]"));
+    });
+    for (Button* button : {Exchange.Get(), Attendance.Get(), FreeButton.Get()})
+        button->Clicked.Add(this, [] { Game::Audio->PlayUISound(AudioEnum::UISound_TapPhone); });
+}
+
+void WalletPanel::Show() { Data().UpdateData(); }
+
+void WalletPanel::OnUpdate() {
+    const int free = UserData::Instance().UserWorld.DailyReset.RemainFreeDiamondClaimCount;
+    FreeDiamondCount->Content = std::to_string(free);
+    FreeDiamondCount->Owner().Parent()->SetActive(free > 0);
+    Attendance->Owner().Find("ActivePoint")->SetActive(Data().CanClaimAttendanceReward);
+}
+
+} // namespace Dusktide
