@@ -1,5 +1,6 @@
 #include "home/windows/StoreWindow.h"
 #include "home/HomeGame.h"
+#include "home/offers/MaterialRewardAdDialog.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "ui/announcements/NewUpgradeEffectDialog.h"
@@ -43,6 +44,24 @@ TEST(StoreWindow, TakesExactlyThePriceAndIsSavedAtOnce) {
     const auto saved = PlayerSave::LoadUserData(player.PlayerId);
     EXPECT_EQ(saved->GetUpgradeLevel(Claws), 1);
     EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Blood), 0);
+}
+
+TEST(StoreWindow, OffersAFilmForWhatIsMissing) {
+    StoreGame game;
+    game.ShowTab(UpgradeType::Physique);
+    UserData& player = game.Player();
+    const auto isOffered = [&](double blood) {
+        player.SetCurrencyValue(CurrencyType::Blood, blood);
+        game.Frames();
+        return game.Row(Claws)->AdsBtn->Owner().IsActiveInHierarchy();
+    };
+    EXPECT_FALSE(isOffered(30));
+    EXPECT_TRUE(isOffered(29));
+    game.Row(Claws)->AdsBtn->Invoke();
+    ASSERT_TRUE(game.Until([&] { return game.Opened<MaterialRewardAdDialog>(); }));
+    EXPECT_EQ(game.Opened<MaterialRewardAdDialog>()->RewardItemSlot->Label->Content, "500");
+    player.UserWorld.DailyReset.DailySurpriseMaterialRewardCount[CurrencyType::Blood] = 5;
+    EXPECT_FALSE(isOffered(29)) << "enough films for today";
 }
 
 TEST(StoreWindow, AnnouncesWhatEnoughLevelsOpen) {

@@ -16,6 +16,7 @@ public:
     Ref<Button> UpgradeButton;
     Ref<Image> UpgradeCostIcon;
     Ref<Text> UpgradeCostText, Missing; // of the price
+    Ref<Button> AdsBtn;                 // over a price that is too high: some of its currency for a film
     Ref<Button> CantUpgradeTipButton;   // the building has to grow first
     Ref<Object> UnLockMask, Max;
 
@@ -42,6 +43,6 @@ private:
     int m_Limit = 0;
 };
 REFLECT_DERIVED(UpgradeItem, UIObjectBase, Icon, Level, Title, Desc, BeforeValueText, AfterValueText, Arrow,
-                UpgradeButton, UpgradeCostIcon, UpgradeCostText, Missing, CantUpgradeTipButton, UnLockMask, Max)
+                UpgradeButton, UpgradeCostIcon, UpgradeCostText, Missing, AdsBtn, CantUpgradeTipButton, UnLockMask, Max)
 
 } // namespace Dusktide
