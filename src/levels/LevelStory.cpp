@@ -70,6 +70,7 @@ void LevelStory::TellMissed() {
             if (player.GetCompleteLevelDetail(level.Id) && !level.OnLevelCompleteExitEvents.empty() &&
                 !player.LevelEventHasTrigger(level.Id, TriggerTime::OnLevelCompleteExit))
                 return TellOnce(level, TriggerTime::OnLevelCompleteExit, &TellMissed);
+    Tell(ConfigComponent::Get<ChapterDatabase>()->OnReturnHome);
 }
 
 } // namespace Dusktide

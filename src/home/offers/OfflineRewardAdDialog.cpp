@@ -11,6 +11,8 @@
 #include "playerdata/PlayerSave.h"
 #include "tables/Game.h"
 #include "ui/RewardVideo.h"
+#include "ui/StoryLock.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -33,6 +35,8 @@ Routine OfflineRewardAdDialog::HandleOfflineReward() {
     const DateTime lastSaveTime = UserData::Instance().LastSaveTime; // saves move it on meanwhile
     const auto isTimeKnown = [] { return Game::Server->HasSynchronizeWebTime(); };
     co_await Until(isTimeKnown);
+    const auto isFree = [] { return !StoryLock::Holds(StoryLock::Hud) && !Game::HUD->CommonMask->IsActive(); };
+    co_await Until(isFree); // nobody tells or teaches him anything
     Offer(lastSaveTime, Game::Server->NetworkTime());
 }
 

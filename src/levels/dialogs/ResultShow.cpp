@@ -68,6 +68,7 @@ void TellExit(const LevelDataConfig& level, TriggerTime time, std::function<void
     LevelStory::TellOnce(level, time, [then = std::move(then)] {
         if (PlayerSave::SaveGame()) PlayerSave::UploadSave();
         if (then) then();
+        LevelStory::TellMissed();
     });
 }
 

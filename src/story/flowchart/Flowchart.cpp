@@ -62,6 +62,10 @@ Routine Flowchart::RequireDialog() {
     m_Dialog->Skip->Clicked.Add(this, [this] { IsSkipped = true; });
 }
 
+void Flowchart::CloseDialog() {
+    if (m_Dialog) m_Dialog->Owner().Destroy();
+}
+
 // A conversation is a template like any other: instantiated, it runs.
 static const AssetLoader s_TalkLoader(".talk", [](const std::filesystem::path& file) {
     const std::string name = file.stem().string();

@@ -28,6 +28,7 @@ public:
     void AtEnd(std::function<void()> undo) { m_AtEnd.push_back(std::move(undo)); } // however it ends
     SayDialog* Dialog() const { return m_Dialog.Get(); }
     Routine RequireDialog(); // there is one when it has ended, unless its template is broken
+    void CloseDialog();      // until somebody speaks again
 
 protected:
     void OnStart() override;

@@ -32,6 +32,18 @@ Object* FindVisible(const std::string& path) {
     return nullptr;
 }
 
+// An answer to somebody else comes first.
+bool IsBehindDialog(Object& target) {
+    const Object& dialogs = *Game::HUD->DialogRoot;
+    const auto dialogOf = [&](const Object* object) {
+        while (object && object->Parent() != &dialogs) object = object->Parent();
+        return object;
+    };
+    const std::vector<Object*> touched = EventSystem::ObjectsAt(Elements::PlaceOf(target).Center());
+    const Object* above = touched.empty() ? nullptr : dialogOf(touched.front());
+    return above && above != dialogOf(&target);
+}
+
 // The dark around what is lit. However a step ends, it ends with it.
 class Shade {
 public:
@@ -52,13 +64,16 @@ private:
 } // namespace
 
 Routine ChangeMaskPosition::Enter(Flowchart& flow) const {
+    flow.CloseDialog();
     Ref<Object> target;
     Float2 place;
-    const double latest = Time::Now() + Patience;
+    double latest = Time::Now() + Patience;
     const auto isReady = [&] {
         target = FindVisible(Target);
+        const bool isCovered = target && IsBehindDialog(*target);
+        if (isCovered) latest = Time::Now() + Patience;
         const Float2 before = std::exchange(place, target ? Elements::PlaceOf(*target).Center() : Float2{});
-        return flow.IsSkipped || Time::Now() > latest || (target && Length(place - before) < 1);
+        return flow.IsSkipped || Time::Now() > latest || (target && !isCovered && Length(place - before) < 1);
     };
     co_await Until(isReady);
     if (flow.IsSkipped) co_return;
@@ -79,7 +94,7 @@ Routine ChangeMaskPosition::Enter(Flowchart& flow) const {
         };
         hint->Skip->Clicked.Add(&flow, [&flow] { flow.IsSkipped = true; });
         hint->Hand->Owner().SetActive(IsNeedHandAnim);
-        hint->DialogOffset = Position;
+        hint->Distance = Distance;
         hint->Spot->Get<UITouchPass>()->Mask = Game::HUD->CommonMask;
         const Tween typing = hint->Show(*target, LocalizationToolHelper::GetContent(Content), TextAnimTime);
         const auto isTyped = [&] { return !typing.IsRunning() || isOver(); };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Math.h"
 #include "story/flowchart/Command.h"
 
 // What lessons are made of. Whatever happens, they go on: a lesson never waits for something that the player can't do.
@@ -15,7 +14,7 @@ namespace Dusktide {
 struct ChangeMaskPosition final : Command {
     std::string Target;            // its path, as scripts name it
     std::string Content;           // a key
-    Float2 Position;               // of the words, from where they would hide something
+    float Distance = 0;            // of the words from it, where they would hide what belongs to it
     bool ClickMaskCanNext = false; // it is only shown: any tap goes on. So it is for buttons that are locked.
     bool IsNeedHandAnim = true, IsPlayAnim = true;
     float TextAnimTime = 1;
@@ -23,7 +22,7 @@ struct ChangeMaskPosition final : Command {
     Routine Enter(Flowchart& flow) const override;
     std::string* Spoken() override { return &Content; }
 };
-REFLECT_DERIVED(ChangeMaskPosition, Command, Target, Content, Position, ClickMaskCanNext, IsNeedHandAnim, IsPlayAnim,
+REFLECT_DERIVED(ChangeMaskPosition, Command, Target, Content, Distance, ClickMaskCanNext, IsNeedHandAnim, IsPlayAnim,
                 TextAnimTime)
 
 // Shows how a zombie is dragged into the second place of the team, until the player has done it.

@@ -18,16 +18,17 @@ Tween GuideHint::Show(Object& target, const std::string& text, float seconds, Ob
 // The element may move, and stand anywhere: words and hand come from below, if there is room.
 void GuideHint::OnLateUpdate() {
     if (!m_Target) return;
-    constexpr float handLength = 230, gap = 40;
+    constexpr float handLength = 230, gap = 40, hanging = 50; // the button at the lower edge of the words
     const Rect place = Elements::PlaceOf(*m_Target);
     const Float2 center = place.Center(), size = place.Max() - place.Min();
-    const float away = std::max(Length(size) / 2, size.Y / 4 + handLength) + gap;
-    const bool isLow = center.Y < away + Dialog->SizeDelta.Y + gap;
+    const float away =
+        std::max(Length(Float2{std::min(size.X, 2 * size.Y), size.Y}) / 2, size.Y / 4 + handLength) + gap;
+    const bool isLow = center.Y < away + Distance + Dialog->SizeDelta.Y + gap;
     const float side = isLow ? 1 : -1;
     Spot->Owner().Rectangle->AnchoredPosition = center;
     Spot->Owner().Rectangle->SizeDelta = size;
     Dialog->Pivot.Y = isLow ? 0 : 1;
-    Dialog->AnchoredPosition = DialogOffset + Float2{0, center.Y + side * away};
+    Dialog->AnchoredPosition.Y = center.Y + side * (away + Distance) + (isLow ? hanging : 0);
     Hand->AnchoredPosition = {center.X, center.Y + side * size.Y / 4}; // what it points at can be read
     Hand->Owner().LocalScale.Y = -side;
     if (!m_DragTo) return;

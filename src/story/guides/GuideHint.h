@@ -16,7 +16,7 @@ public:
     Ref<RectTransform> Hand, Dialog;
     Ref<Text> Content;
     Ref<Button> Skip;
-    Float2 DialogOffset; // from its usual place
+    float Distance = 0; // of the words, more than usual
 
     // What the hand drags to somewhere else can be touched as ever.
     Tween Show(Object& target, const std::string& text, float seconds, Object* dragTo = nullptr);

@@ -18,13 +18,14 @@ void Guide::UseMask(Float3 centerMask, float radius) {
     centerMask.Z = 0;
     m_Center = Camera::Main()->WorldToScreen(centerMask);
     m_Diameter = radius;
+    m_Length = 0;
     Begin();
 }
 
 void Guide::ResetMaterial() {
     Target = nullptr;
     m_Center = {};
-    m_Current = m_Diameter = 0;
+    m_Current = m_Diameter = m_Length = 0;
     ShowHole();
 }
 
@@ -34,7 +35,9 @@ void Guide::LookAtTarget() {
     const Camera& camera = *Camera::Main();
     const Float2 lowerLeft = camera.WorldToScreen(corners[0]), upperRight = camera.WorldToScreen(corners[2]);
     m_Center = (lowerLeft + upperRight) / 2;
-    m_Diameter = Length(upperRight - lowerLeft) / 2;
+    const Float2 size = upperRight - lowerLeft;
+    m_Length = std::max(size.X - 2 * size.Y, 0.0f);
+    m_Diameter = Length(size - Float2{m_Length, 0}) / 2;
 }
 
 void Guide::Begin() {
@@ -47,7 +50,7 @@ void Guide::Begin() {
 
 void Guide::ShowHole() {
     auto& values = Get<Image>()->OwnMaterial().Values;
-    values["_Center"] = {m_Center.X, m_Center.Y, 0, 0};
+    values["_Center"] = {m_Center.X, m_Center.Y, m_Length / 2, 0};
     values["_Silder"] = {m_Current, 0, 0, 0};
 }
 

@@ -1,0 +1,30 @@
+#include "story/guides/HomeLessons.h"
+
+#include "home/MotherBaseController.h"
+#include "home/research/UpgradeResearchCenterLogic.h"
+#include "playerdata/UserData.h"
+#include "story/events/StoryEvents.h"
+
+namespace Dusktide {
+
+Routine Lesson::Invoke() const {
+    ShowFlowChat talk;
+    talk.Flowchart = Flowchart;
+    return talk.Invoke();
+}
+
+Routine TeachOne::Invoke() const {
+    const auto nothing = []() -> Routine { co_return; };
+    const auto isDue = [](const std::shared_ptr<Lesson>& lesson) { return lesson && lesson->IsDue(); };
+    const auto lesson = std::ranges::find_if(Lessons, isDue);
+    return lesson == Lessons.end() || !MotherBaseController::Current() ? nothing() : (*lesson)->Invoke();
+}
+
+bool FirstUseResearchCenter::IsDue() const {
+    const UserData& player = UserData::Instance();
+    return player.IsBuildingConstructionComplete(MotherBaseBuildingType::UpgradeZombie) &&
+           player.IsBuildingConstructionComplete(MotherBaseBuildingType::DrawIdea) &&
+           UpgradeResearchCenterLogic::CanBegin(DrawIdeaPerson::Girl);
+}
+
+} // namespace Dusktide

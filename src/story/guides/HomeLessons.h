@@ -1,0 +1,31 @@
+#pragma once
+
+#include "tables/Event.h"
+
+#include <string>
+
+// Lessons that wait for the player at home until there is something to learn.
+
+namespace Dusktide {
+
+struct Lesson : Event {
+    std::string Flowchart;
+    virtual bool IsDue() const = 0;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(Lesson, Event, Flowchart)
+
+// One is enough for an evening: the first that is due.
+struct TeachOne final : Event {
+    std::vector<std::shared_ptr<Lesson>> Lessons;
+    Routine Invoke() const override;
+};
+REFLECT_DERIVED(TeachOne, Event, Lessons)
+
+// The academy can make something of ideas, since there is a machine for them.
+struct FirstUseResearchCenter final : Lesson {
+    bool IsDue() const override;
+};
+REFLECT_DERIVED(FirstUseResearchCenter, Lesson)
+
+} // namespace Dusktide
