@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/net/Reach.h"
+#include "framework/build/BuildConfiguration.h"
 #include "game/BattleFrame.h"
 
 #include <SDL.h>
@@ -17,6 +18,7 @@
 #include <iostream>
 
 using namespace Engine;
+using KorvaneFramework::Runtime::BuildConfiguration;
 
 namespace {
 
@@ -26,6 +28,7 @@ constexpr const char* Usage = R"(usage: ./run [OPTION…]
   --language NAME  of the device: English or ChineseSimplified; in any other the game begins in English
   --seed N         of everything that is left to chance
   --data DIR       where the player's files are; a script has a fresh folder unless told
+  --build test     as a test build, with the console that leads to any point of the game
 )";
 
 struct Options {
@@ -34,6 +37,7 @@ struct Options {
     std::optional<SystemLanguage> Language;
     std::optional<uint32_t> Seed;
     std::filesystem::path Data;
+    bool IsTest = false;
 
     bool Read(const std::string& name, const std::string& value) {
         char end = 0;
@@ -42,6 +46,8 @@ struct Options {
             Script = value;
         else if (name == "--data")
             Data = value;
+        else if (name == "--build")
+            return IsTest = value == "test";
         else if (name == "--language")
             return (Language = ParseEnum<SystemLanguage>(value)).has_value();
         else if (name == "--size")
@@ -110,6 +116,11 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
+        if (options.IsTest) {
+            BuildConfiguration build = BuildConfiguration::Instance();
+            build.BuildForTest = true;
+            BuildConfiguration::SetInstance(build);
+        }
         return options.Script.empty() ? PlayInWindow(options) : PlayScript(options);
     } catch (const std::exception& failure) {
         std::cerr << "The game can't start: " << failure.what() << "\n";

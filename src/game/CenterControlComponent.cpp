@@ -19,6 +19,7 @@
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/SplashComponent.h"
 #include "framework/ui/ToastComponent.h"
+#include "game/cheats/Cheats.h"
 #include "home/offers/OfflineRewardAdDialog.h"
 #include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
@@ -124,6 +125,7 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     player.OnGetItem.Add(this, [](int) { UserData::Instance().AnalyzeData.EventKey("GetItems", 1); });
     if (player.Rds && Game::Ads) Game::Ads->RemoveAds();
     EnterGame();
+    Cheats::Install();
 }
 
 void CenterControlComponent::EnterGame() {

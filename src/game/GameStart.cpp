@@ -6,6 +6,7 @@
 #include "framework/core/Game.h"
 #include "framework/core/MessageComponent.h"
 #include "framework/core/ObjectPoolComponent.h"
+#include "framework/debug/DebugComponent.h"
 #include "framework/debug/Log.h"
 #include "framework/device/Device.h"
 #include "framework/localization/FontComponent.h"
@@ -68,6 +69,7 @@ void GameStart::InitBuiltinComponents() {
     Find(Game::Toast);
     Find(Game::Message);
     Find(Game::GameFont);
+    Find(Game::Debugger);
 }
 
 void GameStart::InitCustomComponents() {

@@ -84,11 +84,8 @@ void LeavePrison() {
 void LevelComplete(std::vector<GoalReward> rewards, std::vector<int> expFullZombies) {
     UserData& player = UserData::Instance();
     const LevelDataConfig& level = *LevelAttempt::Current().Level;
+    BattleFlow::OpenWays(level);
     if (level.Id == HomeBaseLevel) {
-        player.AnalyzeData.EventKey("HasMotherBase", true);
-        using enum MotherBaseAreaSwitchType;
-        for (const auto area : {LeaderBuilding, BloodBuilding, Warehouse}) player.EnableArea(area);
-        player.ConstructionComplete(MotherBaseBuildingType::WareHouse);
         PlayerSave::SaveGame();
         CheerVictory(rewards, [&level] {
             Utility::Coroutine::Run(Event::RunEvent(ClaimItem::ForAllProps()));
@@ -98,8 +95,6 @@ void LevelComplete(std::vector<GoalReward> rewards, std::vector<int> expFullZomb
             });
         });
     } else if (level.Id == PrologueLevel) {
-        player.AnalyzeData.Enable = true;
-        player.AnalyzeData.EventKey("EscapePrison", true);
         PlayerSave::SaveGame();
         CheerVictory(rewards, [] { BattleFlow::EndLevel(LeavePrison); });
     } else {
@@ -131,6 +126,19 @@ void BattleFinish() {
 }
 
 } // namespace
+
+void BattleFlow::OpenWays(const LevelDataConfig& level) {
+    UserData& player = UserData::Instance();
+    if (level.Id == PrologueLevel) {
+        player.AnalyzeData.Enable = true;
+        player.AnalyzeData.EventKey("EscapePrison", true);
+    } else if (level.Id == HomeBaseLevel) {
+        player.AnalyzeData.EventKey("HasMotherBase", true);
+        using enum MotherBaseAreaSwitchType;
+        for (const auto area : {LeaderBuilding, BloodBuilding, Warehouse}) player.EnableArea(area);
+        player.ConstructionComplete(MotherBaseBuildingType::WareHouse);
+    }
+}
 
 void BattleFlow::BattleStart() {
     SetGameSystemStatus(true);

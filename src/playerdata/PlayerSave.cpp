@@ -95,4 +95,9 @@ void PlayerSave::UploadSave(std::function<void()> onDone) {
     CloudService().CloudSaveUpload(id, snapshot, nullptr, {sent, [=] { finish("上传失败"); }});
 }
 
+void PlayerSave::DeleteUploadedSave(std::function<void(bool)> onDone) {
+    CloudService().CloudSaveDelete(UserData::Instance().PlayerId, nullptr,
+                                   {[onDone] { onDone(true); }, [onDone] { onDone(false); }});
+}
+
 } // namespace Dusktide

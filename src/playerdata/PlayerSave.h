@@ -17,6 +17,7 @@ struct PlayerSave {
 
     // What was saved last. Does nothing without a service, and nothing when the last save failed.
     static void UploadSave(std::function<void()> onDone = {});
+    static void DeleteUploadedSave(std::function<void(bool isDeleted)> onDone);
     static std::unique_ptr<UserData> LoadUploadedCopy(const std::string& accountId); // as it was sent or fetched last
     // That copy, else the one on the server. Nothing is found for an account that never sent one.
     static void CheckCloudSaveData(const std::string& accountId, const Tracked* owner,

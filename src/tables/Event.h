@@ -18,6 +18,7 @@ using EventList = std::vector<std::shared_ptr<Event>>;
 struct Event {
     virtual ~Event() = default;
     virtual Routine Invoke() const = 0;
+    virtual bool IsPassing() const { return false; } // seen and over: nothing of it is saved
 
     // One after the other, each as long as it takes.
     static Routine RunEvent(EventList events, std::function<void()> onComplete = {});

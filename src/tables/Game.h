@@ -3,6 +3,7 @@
 namespace KorvaneFramework::Runtime {
 class AdsComponent;
 class AudioComponent;
+class DebugComponent;
 class FontComponent;
 class LocalizationComponent;
 class MessageComponent;
@@ -39,6 +40,7 @@ struct Game {
     static inline KorvaneFramework::Runtime::ToastComponent* Toast = nullptr;
     static inline KorvaneFramework::Runtime::MessageComponent* Message = nullptr;
     static inline KorvaneFramework::Runtime::FontComponent* GameFont = nullptr;
+    static inline KorvaneFramework::Runtime::DebugComponent* Debugger = nullptr;
     static inline Dusktide::CenterControlComponent* CenterControl = nullptr;
     static inline Dusktide::HUDComponent* HUD = nullptr;
     static inline Dusktide::Main* MainHUD = nullptr; // from the moment the player is in

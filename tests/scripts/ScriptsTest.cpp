@@ -49,6 +49,10 @@ TEST(Script, PlaysTheFirstEvenings) {
     fs::remove_all(player);
 }
 
+TEST(Script, TheConsoleOfATestBuildLeadsAnywhere) {
+    EXPECT_EQ(Play(Folder() / "Console/Jumps.txt", "--build test"), "");
+}
+
 TEST(Script, ShowsTheSamePictureEachTime) {
     const fs::path folder = fs::path(testing::TempDir()) / ("dusktide_script_" + std::to_string(getpid()));
     const fs::path script = folder / "script.txt", picture = folder / "picture.png";

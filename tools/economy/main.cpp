@@ -179,9 +179,7 @@ private:
 
     void Build() {
         for (const auto& [building, config] : ConfigComponent::Get<MotherBaseBuildingDatabase>()->Tables) {
-            const std::string area = std::string(EnumName(building)) + "Building";
-            const bool isOpen = std::ranges::any_of(m_Player.MotherBaseAreaEnableList,
-                                                    [&](auto enabled) { return EnumName(enabled) == area; });
+            const bool isOpen = std::ranges::count(m_Player.MotherBaseAreaEnableList, AreaOf(building)) > 0;
             if (!m_Player.IsBuildingConstructionComplete(building)) {
                 if (!isOpen || !CanConstruct(config)) continue;
                 PayAll(config.ConstructionCurrencyCost);
@@ -214,11 +212,6 @@ private:
     int m_Played = 0;
 };
 
-bool IsOfCampaign(const LevelDataConfig& level) {
-    using enum LevelType;
-    return level.LevelType != TimeLimit && level.LevelType != Challenge && level.LevelType != EndLess;
-}
-
 } // namespace
 
 int main(int count, char** arguments) {
@@ -229,7 +222,7 @@ int main(int count, char** arguments) {
     for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs) {
         const auto begin = std::ssize(levels);
         for (const LevelDataConfig& level : chapter.Levels)
-            if (IsOfCampaign(level)) levels.push_back(&level);
+            if (level.IsOfCampaign()) levels.push_back(&level);
         std::stable_sort(levels.begin() + begin, levels.end(),
                          [](const auto* a, const auto* b) { return a->Order < b->Order; });
     }

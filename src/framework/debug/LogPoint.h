@@ -6,8 +6,8 @@
 
 namespace Dusktide {
 
-// What happened in the game, as lines of values separated by commas, in the log. Commas of their own become
-// spaces.
+// What happened in the game, as lines of values separated by commas, in the log. Commas of their own become spaces.
+// Logs travel: no player's name stands in them.
 struct LogPoint {
     using Values = std::vector<std::string>;
 

@@ -64,9 +64,9 @@ void LandScene::Refresh() {
     PlayerLogin::FindAccount();
     const std::string& id = UserLoginData::Instance().LoginId;
     const auto player = id.empty() ? SaveResult<UserData>() : PlayerSave::LoadUserData(id);
-    m_Name = player ? player->PlayerName : "";
+    const std::string name = player ? player->PlayerName : "";
     PlayerName->RichText = false; // players write what they like
-    PlayerName->Content = m_Name.empty() ? "" : Format("{0} {1}", player->UserTitle.GetValue(), m_Name);
+    PlayerName->Content = name.empty() ? "" : Format("{0} {1}", player->UserTitle.GetValue(), name);
 }
 
 void LandScene::EnterClicked() {
@@ -78,7 +78,7 @@ void LandScene::EnterClicked() {
 
 void LandScene::OnLoginSuccess(const std::string& accountId) {
     m_IsLoggingIn = true;
-    LogPoint::RecordLoginLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(accountId), m_Name, " ", " ", " ",
+    LogPoint::RecordLoginLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(accountId), " ", " ", " ", " ",
                               Platform::DeviceModel(), Device::GetIMEICode(), " "});
     Game::Audio->Stop(SoundModuleType::Music, 2);
     BehindTheCurtain([this] {

@@ -31,7 +31,6 @@ private:
     void EnterGame(std::unique_ptr<UserData> player);
     void EnterGameAnew();
 
-    std::string m_Name;
     std::unique_ptr<UserData> m_Player; // while a question about them is open
     bool m_IsLoggingIn = false; // a second tap doesn't log in twice
 };

@@ -163,8 +163,10 @@ void Main::OnUpdate() {
     SwitchGameSpeedBtn->Owner().SetActive(isInLevel);
     WindowsRoot->SetActive(!WindowsRoot->Children().empty());
     RefreshPhoneState();
-    if (BattlePowerText->Owner().IsActive())
-        BattlePowerText->Content = Format("战斗力:{0:F}", EntityBattlePowerSystem::EnemyBattlePower);
+    if (BattlePowerText->Owner().IsActive()) {
+        const double power = EntityBattlePowerSystem::EnemyBattlePower;
+        BattlePowerText->Content = power > 0 ? Format("战斗力:{0:F}", power) : "";
+    }
     if (isInLevel) RefreshStage();
 
     const LevelAttempt& attempt = LevelAttempt::Current();

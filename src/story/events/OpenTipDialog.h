@@ -12,6 +12,7 @@ struct OpenTipDialog final : Event {
     Dusktide::TipStyle TipStyle = Dusktide::TipStyle::Placement;
 
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(OpenTipDialog, Event, TipStyle)
 

@@ -10,6 +10,7 @@ struct PhoneCall final : Event {
     std::string Flowchart; // what is said: address of a .talk file
     float Delay = 1;       // seconds before it rings
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(PhoneCall, Event, Flowchart, Delay)
 

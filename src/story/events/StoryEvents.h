@@ -11,6 +11,7 @@ namespace Dusktide {
 struct ShowFlowChat final : Event {
     std::string Flowchart; // address of a .talk file
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(ShowFlowChat, Event, Flowchart)
 
@@ -18,6 +19,7 @@ REFLECT_DERIVED(ShowFlowChat, Event, Flowchart)
 struct ShowSceneFlowChat final : Event {
     std::string FlowchartKey;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(ShowSceneFlowChat, Event, FlowchartKey)
 
@@ -25,6 +27,7 @@ REFLECT_DERIVED(ShowSceneFlowChat, Event, FlowchartKey)
 struct CheckFirstBuildNeedGuide final : Event {
     std::string Flowchart;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(CheckFirstBuildNeedGuide, Event, Flowchart)
 
@@ -32,6 +35,7 @@ REFLECT_DERIVED(CheckFirstBuildNeedGuide, Event, Flowchart)
 struct CheckTeamNeedGuide final : Event {
     std::string Flowchart;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(CheckTeamNeedGuide, Event, Flowchart)
 
@@ -39,6 +43,7 @@ REFLECT_DERIVED(CheckTeamNeedGuide, Event, Flowchart)
 struct CheckGameSpeedNeedGuide final : Event {
     std::string Flowchart;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(CheckGameSpeedNeedGuide, Event, Flowchart)
 
@@ -47,18 +52,21 @@ struct ShowTipDialog final : Event {
     Dusktide::TipType TipType = Dusktide::TipType::Tip;
     std::string Content;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(ShowTipDialog, Event, TipType, Content)
 
 struct WaitFrame final : Event {
     int FrameCount = 0;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(WaitFrame, Event, FrameCount)
 
 struct DebugLog final : Event {
     std::string Content;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(DebugLog, Event, Content)
 

@@ -36,6 +36,7 @@ REFLECT_DERIVED(ForceLevelComplete, Event, LevelId)
 
 struct KillAllZombies final : Event {
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(KillAllZombies, Event)
 
@@ -48,6 +49,7 @@ REFLECT_DERIVED(EnableArea, Event, MotherBaseAreaSwitchType)
 struct DisableUseZombieAndSkill final : Event {
     bool IsDisable = false;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(DisableUseZombieAndSkill, Event, IsDisable)
 
@@ -55,6 +57,7 @@ struct SetActive final : Event { // something in the level's scene
     SceneObjectPath Path;
     bool Active = false;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(SetActive, Event, Path, Active)
 

@@ -65,6 +65,11 @@ struct LevelDataConfig {
     EventList OnLevelCompleteEvents, OnLevelFailEvents;
     EventList OnLevelCompleteExitEvents, OnLevelFailExitEvents;
     EventList OnLevelFirstCompleteEvents, OnLevelCompleteRepeat;
+
+    bool IsOfCampaign() const { // the others come and go, or are played for their own sake
+        using enum Dusktide::LevelType;
+        return LevelType != TimeLimit && LevelType != Challenge && LevelType != EndLess;
+    }
 };
 REFLECT(LevelDataConfig, Id, Order, Thumbnail, Name, LevelType, ThreatValue, LevelDifficulty, LevelNormalDifficulty,
         LimitLevelType, ExistDayNum, AreaType, AreaSize, Position, DefaultAlertValue, RewardPreview, HardRewardPreview,

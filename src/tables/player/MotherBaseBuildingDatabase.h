@@ -21,9 +21,16 @@ enum class MotherBaseAreaSwitchType {
 ENUM_NAMES(MotherBaseAreaSwitchType, LeaderBuilding, BloodBuilding, BrainBuilding, EnergyBuilding,
            UpgradeZombieBuilding, Warehouse, DrawIdeaBuilding, BlackMarket)
 
-// Not in the order of the areas: look one up by the other nowhere.
+// Not in the order of the areas.
 enum class MotherBaseBuildingType { Blood, Brain, Energy, UpgradeZombie, WareHouse, BlackMarket, DrawIdea };
 ENUM_NAMES(MotherBaseBuildingType, Blood, Brain, Energy, UpgradeZombie, WareHouse, BlackMarket, DrawIdea)
+
+constexpr MotherBaseAreaSwitchType AreaOf(MotherBaseBuildingType building) { // where it is built
+    using enum MotherBaseAreaSwitchType;
+    constexpr MotherBaseAreaSwitchType areas[] = {BloodBuilding, BrainBuilding, EnergyBuilding, UpgradeZombieBuilding,
+                                                  Warehouse,     BlackMarket,   DrawIdeaBuilding};
+    return areas[static_cast<int>(building)];
+}
 
 struct MotherBaseBuildingUpgradeConfig {
     int Level = 0; // that the building has afterwards; the first is the one it is built with

@@ -1,0 +1,173 @@
+#include "game/cheats/Cheats.h"
+
+#include "battle/combat/DamageEvent.h"
+#include "battle/map/MapSystem.h"
+#include "battle/units/UnitData.h"
+#include "battle/units/UnitFactory.h"
+#include "battle/world/TimeSystem.h"
+#include "engine/core/Format.h"
+#include "framework/debug/DebugComponent.h"
+#include "framework/debug/Log.h"
+#include "game/cheats/DataHelper.h"
+#include "game/cheats/LevelJump.h"
+#include "levels/hud/Main.h"
+#include "levels/touch/SpawnQuad.h"
+#include "playerdata/PlayerSave.h"
+#include "tables/ConfigComponent.h"
+#include "tables/Game.h"
+#include "tables/GameUtility.h"
+#include "tables/levels/ChapterDatabase.h"
+#include "tables/player/CharacterSkillDatabase.h"
+#include "tables/units/UnitDatabase.h"
+#include "tables/units/UnitSkinDatabase.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Log;
+using KorvaneGame::Game;
+
+namespace {
+
+UserData& Player() { return UserData::Instance(); }
+
+void DebugSpawnUnit(int count, int teamId, int unitId) {
+    if (!MapSystem::DataValid) return;
+    const auto& grid = MapSystem::PathFindingGrid;
+    std::vector<Float3> places;
+    for (int draws = 100 * count; draws > 0 && std::ssize(places) < count; --draws) {
+        const Int2 cell{Random::Shared().Int(0, grid.Width), Random::Shared().Int(0, grid.Height)};
+        if (!grid.GetGridObject(cell).IsWalkable) continue;
+        const Float2 at = grid.GetCenter(cell);
+        places.push_back({at.X, at.Y, 0});
+    }
+    if (std::ssize(places) < count) Log::Warning("There is room for {0} of {1} only.", places.size(), count);
+    UnitFactory::SpawnUnitEntities(teamId, unitId, static_cast<int>(places.size()), places);
+}
+
+template <class Choose> void Kill(const Choose& isMeant) {
+    const DamageEvent end{.Damage = static_cast<float>(Constant::MaxDamage)};
+    World::Current().ForEachInOrder([&](const TeamId& team, Buffer<DamageEvent>& damage) {
+        if (isMeant(team.Value)) damage.Add(end);
+    });
+}
+
+void GiveTo(CurrencyType currency, int amount) { Player().AddCurrency(currency, amount); }
+
+void UnlockAllZombies() {
+    for (const UnitDataConfig& zombie : ConfigComponent::Get<UnitDatabase>()->ZombieUnitDataConfigs)
+        Player().UnlockZombie(zombie.UnitId);
+}
+
+void UnlockAllSkills() {
+    for (const CharacterSkillConfig& skill : ConfigComponent::Get<CharacterSkillDatabase>()->Configs)
+        Player().UnlockSkill(skill.Id);
+}
+
+void UnlockAllItems() {
+    for (const auto& item : ConfigComponent::Get<ItemDatabase>()->ItemConfigs) Player().ClaimItem(item->Id, 1);
+}
+
+void UnlockAllSkins() {
+    for (const UnitSkinDataConfig& unit : ConfigComponent::Get<UnitSkinDatabase>()->ZombieUnitSkinDataConfigs)
+        for (const UnitSkinSpriteConfig& skin : unit.UnitSkinSpriteConfigs)
+            Player().UnLockZombieSkin(unit.UnitId, skin.SKinId);
+}
+
+// What a player has who has just come through the third chapter.
+void GivePowerOfThirdChapter() {
+    UserData& player = Player();
+    for (const auto& [id, level] : std::map<int, int>{{0, 11}, {1, 8},  {2, 7},  {3, 8},  {4, 8},  {7, 11},
+                                                      {14, 12}, {15, 5}, {16, 0}, {22, 4}, {23, 5}, {25, 3},
+                                                      {26, 5}, {28, 0}, {29, 4}, {30, 5}, {34, 4}})
+        player.UpgradeLevelDic[id] = level;
+    for (const int skill : {0, 1}) player.UnlockSkill(skill);
+    for (const auto area : EnumValues<MotherBaseAreaSwitchType>()) player.EnableArea(area);
+    player.MotherBaseBuildingLevelDic[MotherBaseBuildingType::Blood] = 2;
+    player.MotherBaseBuildingLevelDic[MotherBaseBuildingType::Brain] = 3;
+    player.MotherBaseBuildingLevelDic[MotherBaseBuildingType::Energy] = 3;
+    player.UpgradeTypeTotalLevel[UpgradeType::Ability] = 37;
+    player.UpgradeTypeTotalLevel[UpgradeType::Physique] = 37;
+    player.UpgradeTypeTotalLevel[UpgradeType::Skill] = 0;
+    player.UpgradeTypeTotalLevel[UpgradeType::Building] = 26;
+    player.Update();
+}
+
+void DeleteSave() {
+    PlayerSave::DeleteUploadedSave([](bool isDeleted) { Log::Debug(isDeleted ? "删除成功" : "删除失败"); });
+}
+
+void AddCheats(DataHelper& helper) {
+    using namespace Constant;
+    using enum CurrencyType;
+    const auto add = [](const std::string& label, std::function<void()> action) {
+        Game::Debugger->AddDebugButton(label, std::move(action));
+    };
+    const auto addChapter = [&](int index) {
+        const std::string& name = ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs.at(index).Name;
+        add("解锁" + name, [index] { Player().CurrentChapterIndex = index; });
+    };
+    add("删除存档", DeleteSave);
+    add("隐藏战斗力显示", [] { Game::MainHUD->BattlePowerText->Owner().SetActive(false); });
+    add("召唤100人类", [] { DebugSpawnUnit(100, HumanTeamId, 0); });
+    add("召唤100丧尸", [] { DebugSpawnUnit(100, PlayerZombieTeamId, DefaultZombieUnitId); });
+    add("召唤1000人类", [] { DebugSpawnUnit(1000, HumanTeamId, 0); });
+    add("召唤1000丧尸", [] { DebugSpawnUnit(1000, PlayerZombieTeamId, DefaultZombieUnitId); });
+    add("击杀所有人", [] { Kill([](int) { return true; }); }); // and whatever else can be broken
+    add("击杀所有敌人", [] { Kill(GameUtility::IsPlayerEnemy); });
+    add("给予10K能量", [] { GiveTo(Energy, 10'000); });
+    add("给予10K大脑", [] { GiveTo(Brain, 10'000); });
+    add("给予10K血液", [] { GiveTo(Blood, 10'000); });
+    add("给予1k生物材料", [] { GiveTo(BiologicalMaterial, 1000); });
+    add("给予1k建筑材料", [] { GiveTo(BuildingMaterial, 1000); });
+    add("给予300星尘材料", [] { GiveTo(Stardust, 300); });
+    add("给予300灵感", [] { GiveTo(Inspiration, 300); });
+    add("给予1M金币", [] { GiveTo(Money, 1'000'000); });
+    add("给予1K钻石", [] { GiveTo(Diamond, 1000); });
+    add("给予1K盲盒币", [] { GiveTo(BlindBoxCoin, 1000); });
+    add("给予10盲盒券", [] { GiveTo(BlindBoxCoupon, 10); });
+    add("免除能量消耗", [] { SpawnQuad::ExemptEnergyCost = !SpawnQuad::ExemptEnergyCost; });
+    add("锁住能量", [&helper] { helper.LockEnergy = !helper.LockEnergy; });
+    add("锁住血液", [&helper] { helper.LockBlood = !helper.LockBlood; });
+    add("锁住大脑", [&helper] { helper.LockBrain = !helper.LockBrain; });
+    add("解锁全部丧尸", UnlockAllZombies);
+    add("升级全部丧尸", [] {
+        for (auto& [id, zombie] : Player().ZombieDetailDic) ++zombie.Level;
+    });
+    add("解锁等级上限", [] { Player().ModifyStatValue(StatType::ZombieMaxLevel, 10); });
+    add("解锁全部技能", UnlockAllSkills);
+    add("解锁全部道具", UnlockAllItems);
+    add("清除事件记录", [] { Player().LevelEventTriggerRecordsDic.clear(); });
+    for (const int chapter : {0, 1, 2}) addChapter(chapter);
+    add("解锁全部丧尸皮肤", UnlockAllSkins);
+    addChapter(3);
+    add("刷新限时关卡", [] { Player().UserWorld.HandleRefreshLimitLevel(); });
+    add("第三章结束战力", GivePowerOfThirdChapter);
+}
+
+void AddJumps() {
+    std::map<int, const LevelDataConfig*> levels; // in the order of the story
+    for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
+        for (const LevelDataConfig& level : chapter.Levels)
+            if (level.IsOfCampaign()) levels[level.Order] = &level;
+    constexpr int firstAtHome = 3;
+    for (const auto& [order, level] : levels) {
+        const std::string label = Format("{0} {1}", level->Id, level->Name);
+        if (order >= firstAtHome)
+            Game::Debugger->AddDebugButton(label, [level = level] { LevelJump::GoHomeBefore(*level); }, "基地");
+        if (!level->Scene.empty())
+            Game::Debugger->AddDebugButton(label, [level = level] { LevelJump::Play(*level); }, "关卡");
+    }
+}
+
+} // namespace
+
+void Cheats::Install() {
+    auto* console = Game::Debugger->Console.Get();
+    if (!console) return;
+    auto& helper = Object::Root().AddChild("DataHelper").Add<DataHelper>();
+    console->TimeScaleSlider->Changed.Add(&helper, [](float scale) { TimeSystem::DefaultTimeSpeed = scale; });
+    AddCheats(helper);
+    AddJumps();
+}
+
+} // namespace Dusktide
