@@ -37,6 +37,7 @@
 #include "tables/units/WeaponDatabase.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
+#include "ui/settings/VersionCheck.h"
 
 namespace Dusktide {
 
@@ -124,6 +125,7 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
                                       }));
     player.OnGetItem.Add(this, [](int) { UserData::Instance().AnalyzeData.EventKey("GetItems", 1); });
     if (player.Rds && Game::Ads) Game::Ads->RemoveAds();
+    AskForLatestVersion();
     EnterGame();
     Cheats::Install();
 }

@@ -10,6 +10,8 @@
 #include "framework/debug/Log.h"
 #include "game/cheats/DataHelper.h"
 #include "game/cheats/LevelJump.h"
+#include "game/login/AuthenticationDialog.h"
+#include "game/login/InputAgeDialog.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/PlayerSave.h"
@@ -108,6 +110,8 @@ void AddCheats(DataHelper& helper) {
     };
     add("删除存档", DeleteSave);
     add("隐藏战斗力显示", [] { Game::MainHUD->BattlePowerText->Owner().SetActive(false); });
+    add("打开实名认证", [] { Dialog::OpenDialog<AuthenticationDialog>(); });
+    add("打开年龄输入", [] { Dialog::OpenDialog<InputAgeDialog>(); });
     add("召唤100人类", [] { DebugSpawnUnit(100, HumanTeamId, 0); });
     add("召唤100丧尸", [] { DebugSpawnUnit(100, PlayerZombieTeamId, DefaultZombieUnitId); });
     add("召唤1000人类", [] { DebugSpawnUnit(1000, HumanTeamId, 0); });

@@ -15,12 +15,15 @@
 #include "framework/storage/SettingComponent.h"
 #include "framework/ui/SplashComponent.h"
 #include "game/CenterControlComponent.h"
+#include "game/login/AuthenticationDialog.h"
+#include "game/login/PlayerDataGetRequestDialog.h"
 #include "playerdata/PlayerLogin.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserLoginData.h"
 #include "tables/Game.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
+#include "ui/settings/VersionCheck.h"
 
 namespace Dusktide {
 
@@ -32,10 +35,9 @@ namespace {
 
 std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 
-bool IsAllowed() {
+bool AsksWhoPlays() {
     const std::string& channel = KorvaneBuild::Runtime::ChannelSetting::Instance().Config.Name;
-    const bool asksForIdentity = channel == "ZizEruDavuZor" || channel == "TapTap";
-    return !asksForIdentity || Game::Setting->GetBool("Setting.IsAuthenticationSuccess");
+    return channel == "ZizEruDavuZor" || channel == "TapTap";
 }
 
 void InitAds() {
@@ -56,7 +58,10 @@ void LandScene::OnStart() {
     Refresh();
     Enter->Clicked.Add(this, [this] { EnterClicked(); });
     Enter->Owner().SetActive(false);
-    Game::Splash->AddHideEvent(this, [this] { Enter->Owner().SetActive(true); });
+    Game::Splash->AddHideEvent(this, [this] {
+        Enter->Owner().SetActive(true);
+        CheckVersionCode();
+    });
     TweenScale(Enter->Owner(), {1.05f, 1.05f, 1}, 0.9f).SetEase(Ease::InOutSine).SetLoops(-1, true);
 }
 
@@ -72,8 +77,18 @@ void LandScene::Refresh() {
 void LandScene::EnterClicked() {
     if (m_IsLoggingIn) return;
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
+    if (AsksWhoPlays() && !Game::Setting->GetBool("Setting.IsAgreeUserInstruction")) {
+        Dialog::OpenDialog<PlayerDataGetRequestDialog>({}, [this](PlayerDataGetRequestDialog& dialog) {
+            dialog.CallBack = Bind(this, [this] { EnterClicked(); });
+        });
+        return;
+    }
+    if (AsksWhoPlays() && !Game::Setting->GetBool("Setting.IsAuthenticationSuccess")) {
+        Dialog::OpenDialog<AuthenticationDialog>();
+        return;
+    }
     InitAds();
-    if (IsAllowed()) OnLoginSuccess(UserLoginData::Instance().LoginId);
+    OnLoginSuccess(UserLoginData::Instance().LoginId);
 }
 
 void LandScene::OnLoginSuccess(const std::string& accountId) {

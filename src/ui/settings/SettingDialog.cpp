@@ -20,7 +20,8 @@
 #include "ui/TipDialog.h"
 #include "ui/settings/ChoiceDialog.h"
 #include "ui/settings/FeedbackDialog.h"
-#include "ui/settings/GoToUpdate.h"
+#include "ui/settings/PolicyLink.h"
+#include "ui/settings/VersionCheck.h"
 
 namespace Dusktide {
 
@@ -38,12 +39,6 @@ void PlayClick() { Game::Audio->PlayUISound(AudioEnum::UISound_StoreBtn); }
 // The speaker that is crossed out stands in front of the ordinary one.
 void ShowMute(const Toggle& mute, bool muted) { mute.TargetGraphic()->Color = muted ? Color{1, 1, 1, 0} : White; }
 
-void Link(Button& button, const std::string& page) {
-    const std::string& domain = BuildConfiguration::Instance().PolicyDomain;
-    button.Owner().SetActive(!domain.empty());
-    button.Clicked.Add(&button, [address = "https://" + domain + page] { Platform::OpenLink(address); });
-}
-
 } // namespace
 
 void SettingDialog::Init(const std::any& userData) {
@@ -56,8 +51,8 @@ void SettingDialog::Init(const std::any& userData) {
     InitSound();
     InitVibration();
     InitChoices();
-    Link(*UserAgreementButton, "/#/toUserAgreement");
-    Link(*PrivacyPolicyButton, "/#/toPrivacyPolicy");
+    LinkToPolicy(*UserAgreementButton, "/#/toUserAgreement");
+    LinkToPolicy(*PrivacyPolicyButton, "/#/toPrivacyPolicy");
     InitNewVersion();
     for (Object* button : ButtonGroup->Children()) button->SetActive(false);
     if (!LevelAttempt::Current().IsInLevel) ShowButtonsOfMenu();

@@ -1,0 +1,65 @@
+#include "ui/settings/VersionCheck.h"
+
+#include "engine/app/Application.h"
+#include "engine/app/Platform.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/build/ChannelSetting.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/net/ServerComponent.h"
+#include "tables/Game.h"
+#include "ui/TipDialog.h"
+#include "ui/hud/HUDComponent.h"
+#include "ui/settings/SettingDialog.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::BuildConfiguration;
+using KorvaneGame::Game;
+
+namespace {
+
+HttpRequest AskVersion(const char* function) {
+    return Game::Server->Post(function, {{"marketPlatform", EnumName(BuildConfiguration::Instance().MarketPlatform)}});
+}
+
+std::string VersionText(const char* key) {
+    return Game::Localization->GetScriptString(std::string("[CenterControlComponent.") + key + "]");
+}
+
+void CheckVersion(bool isSecondTry) {
+    AskVersion("getMinimumVersionCode").OnComplete(Game::HUD, [isSecondTry](const HttpReply& reply) {
+        if (reply.Failed() && !isSecondTry) return CheckVersion(true);
+        if (reply.Failed())
+            return TipDialog::Show({TipType::Tip,
+                                    VersionText("bb5b19c64bd4ba859ab5fa32def2bfbd"),
+                                    {{VersionText("132c5cdcceb0f1f17c8c088a42959aa4"), [] { CheckVersion(true); }},
+                                     {VersionText("c3992269b4bced00356095dc9c5be6d2"), [] { Application::Quit(); }}}});
+        if (BuildConfiguration::Instance().IsNewOrEqualThan(reply.Body)) return;
+        TipDialog::Show({TipType::Tip,
+                         VersionText("f3a4059e66763302d627d1c57b71f7af"),
+                         {{VersionText("32ac152be1911e9360047dcb0898cf70"), GoToUpdate, false}}});
+    });
+}
+
+} // namespace
+
+void CheckVersionCode() {
+    if (!BuildConfiguration::Instance().LogicDomain.empty()) CheckVersion(false);
+}
+
+void AskForLatestVersion() {
+    AskVersion("getTheLatestVersionCode").OnComplete(Game::HUD, [](const HttpReply& reply) {
+        if (!reply.Failed()) SettingDialog::OnlineVersion = reply.Body;
+    });
+}
+
+void GoToUpdate() {
+    const std::string& channel = KorvaneBuild::Runtime::ChannelSetting::Instance().Config.Name;
+    const HttpRequest request = Game::Server->Post("getUpdateUrl", {{"marketPlatform", channel}});
+    request.OnComplete(Game::HUD, [](const HttpReply& reply) {
+        if (!reply.Failed() && Platform::OpenLink(reply.Body)) return;
+        TipDialog::Show(TipType::Tip, VersionText("7fd2e450eaac4f4cc3aa0f98fe4955d3"));
+    });
+}
+
+} // namespace Dusktide

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Dusktide {
+
+void CheckVersionCode();    // who is too old for the server is asked to update, and can't go on
+void AskForLatestVersion(); // for the settings, which offer it
+void GoToUpdate();          // opens the page with the newest version
+
+} // namespace Dusktide

@@ -1,0 +1,79 @@
+#include "ui/settings/VersionCheck.h"
+
+#include "engine/app/Application.h"
+#include "engine/app/MainThread.h"
+#include "engine/net/LoopbackServer.h"
+#include "engine/ui/TestCanvas.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/net/ServerComponent.h"
+#include "tables/Game.h"
+#include "ui/TipDialog.h"
+#include "ui/hud/HUDComponent.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+using namespace KorvaneFramework::Runtime;
+using KorvaneGame::Game;
+
+struct VersionCheck : testing::Test {
+    TestCanvas Canvas;
+    BuildConfiguration Build = BuildConfiguration::Instance();
+    Object& Dialogs = Canvas.Top.AddChild("Dialogs");
+
+    VersionCheck() {
+        Game::Server = &Canvas.Top.Add<ServerComponent>();
+        Game::Localization = &Canvas.Top.Add<LocalizationComponent>();
+        Game::Audio = &Canvas.Top.Add<AudioComponent>();
+        Object& hud = Canvas.Add("HUD", {});
+        hud.Add<HUDComponent>().Screen = hud.Get<Image>();
+        Game::HUD = hud.Get<HUDComponent>();
+        Game::HUD->DialogRoot = &Dialogs;
+    }
+    ~VersionCheck() override {
+        BuildConfiguration::SetInstance(Build);
+        Game::Server = nullptr;
+        Game::Localization = nullptr;
+        Game::Audio = nullptr;
+        Game::HUD = nullptr;
+    }
+    // How many buttons the player has to choose from; 0 when he is left alone.
+    size_t Choices(const std::string& server) {
+        BuildConfiguration::SetInstance({.MajorVer = 1, .MinorVer = 4, .PitchVer = 2, .LogicDomain = server});
+        CheckVersionCode();
+        for (int i = 0; i < 10; ++i) {
+            MainThread::WaitForExpected();
+            Application::Frame(1.0f / 30, false);
+        }
+        const auto* tip = Dialogs.GetInChildren<TipDialog>();
+        const size_t buttons = tip ? tip->BtnGroup->GetAllInChildren<Button>().size() : 0;
+        Dialogs.DestroyChildren();
+        Application::Frame(1.0f / 30, false);
+        return buttons;
+    }
+};
+
+TEST_F(VersionCheck, OnlyThoseWhoAreTooOldHaveToUpdate) {
+    std::string oldest;
+    int asked = 0;
+    const LoopbackServer server([&](const std::string&) {
+        ++asked;
+        return oldest.empty() ? std::string() : LoopbackServer::Ok(oldest);
+    });
+    EXPECT_EQ(Choices(""), 0u);
+    oldest = "1.4.2";
+    EXPECT_EQ(Choices(server.Address()), 0u);
+    oldest = "1.5.0";
+    EXPECT_EQ(Choices(server.Address()), 1u);
+    EXPECT_EQ(asked, 2);
+    oldest = "";
+    EXPECT_EQ(Choices(server.Address()), 2u) << "again, or quit";
+    EXPECT_EQ(asked, 4) << "it asks twice before it says so";
+}
+
+} // namespace
+} // namespace Dusktide
