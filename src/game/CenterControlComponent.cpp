@@ -28,6 +28,7 @@
 #include "playerdata/LeaderBoard.h"
 #include "shops/ReservationRewardDialog.h"
 #include "shops/WalletPanel.h"
+#include "story/records/RecordTip.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/VariableDatabase.h"
@@ -74,6 +75,7 @@ Routine OfferToSaveAgain() {
 
 void CenterControlComponent::Launcher() {
     KorvaneFrameworkComponent::Launcher();
+    RecordTip::TellAll(this);
     SaveFailed.Add(this, [this] { Start(OfferToSaveAgain()); });
     Game::Config->OnLoaded.Add(this, [this] {
         LoadResource();
@@ -110,6 +112,8 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     player.Update();
     player.IncrementalUpdateSkinData();
     player.InitNormalLevelDifficultyDic();
+    player.UserWorld.Achievement.GenerateData();
+    player.UserWorld.UpdateApplicationData();
     LogPoint::PlayerId = [] { return UserData::Instance().PlayerId; };
     player.StartGameTime = Game::Server->NetworkTime();
     const auto& stories = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
@@ -124,10 +128,23 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
                                                                              std::to_string(level));
                                       }));
     player.OnGetItem.Add(this, [](int) { UserData::Instance().AnalyzeData.EventKey("GetItems", 1); });
+    CountEarnings(CurrencyType::BiologicalMaterial, "MatEarn");
+    CountEarnings(CurrencyType::BuildingMaterial, "MatEarn");
+    CountEarnings(CurrencyType::Stardust, "StarDustEarn");
+    CountEarnings(CurrencyType::Money, "MoneyEarn");
+    m_TimeCheck.Stop();
+    m_TimeCheck = Start(DailyReset::TimeCheck());
     if (player.Rds && Game::Ads) Game::Ads->RemoveAds();
     AskForLatestVersion();
     EnterGame();
     Cheats::Install();
+}
+
+void CenterControlComponent::CountEarnings(CurrencyType currency, const char* event) {
+    UserData::Instance().GetCurrency(currency).OnValueChanged.Add(this, [event](double change) {
+        const int earned = Truncate<int>(change);
+        if (earned > 0) UserData::Instance().UserWorld.DailyQuest.Event(event, earned);
+    });
 }
 
 void CenterControlComponent::EnterGame() {

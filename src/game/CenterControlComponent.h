@@ -25,6 +25,11 @@ protected:
     void OnFixedUpdate() override;
     void OnPause(bool inBackground) override;
     void OnFocus(bool hasFocus) override;
+
+private:
+    void CountEarnings(CurrencyType currency, const char* event); // for the quests of the day
+
+    RoutineHandle m_TimeCheck;
 };
 REFLECT_DERIVED(CenterControlComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent)
 

@@ -1,6 +1,5 @@
 #include "home/MotherBaseController.h"
 
-#include "framework/net/ServerComponent.h"
 #include "home/MotherBaseEmptyBuilding.h"
 #include "home/NewBuildingDialog.h"
 #include "home/offers/MaterialRewardAdDialog.h"
@@ -9,8 +8,6 @@
 #include "tables/Game.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 void AreaSwitch::SetAreaEnable(bool enable) const {
     for (const Ref<Object>& object : Enable) object->SetActive(enable);
@@ -57,8 +54,6 @@ Routine MotherBaseController::OfferGifts() {
     float wait = pause;
     while (true) {
         co_await Seconds(wait);
-        if (Game::Server->HasSynchronizeWebTime())
-            UserData::Instance().UserWorld.DailyReset.StartDay(Game::Server->NetworkTime());
         const bool isOffered = MaterialRewardAdDialog::ShowButton(Owner());
         wait = isOffered ? afterOffer : pause;
     }

@@ -7,6 +7,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
 #include "framework/utility/Coroutine.h"
+#include "framework/utility/Random.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelBooks.h"
 #include "levels/LevelResult.h"
@@ -107,6 +108,16 @@ void LevelComplete(std::vector<GoalReward> rewards, std::vector<int> expFullZomb
     BattleExit(level);
 }
 
+// Now and then the player recognises one of those he met.
+void FindEntryOfBook() {
+    constexpr int chance = 35;
+    Achievement& book = UserData::Instance().UserWorld.Achievement;
+    for (const auto& [type, id] : Goals().PictorialBookParas)
+        if (!book.HasCompletePictorialBook(type, id) && Utility::Random::Probability(chance) &&
+            book.CompletePictorialBook(type, id))
+            return;
+}
+
 void LevelFailed(const std::string& reason) {
     const LevelAttempt& attempt = LevelAttempt::Current();
     if (attempt.Level->LevelType == LevelType::EndLess)
@@ -177,7 +188,8 @@ void BattleFlow::BattleSuccess() {
                          Bind(&attempt, [=] { LevelComplete(rewards, expFullZombies); }));
     if (onLevelComplete) onLevelComplete();
 
-    player.AnalyzeData.EventKey("LevelComplete", 1);
+    player.CountDeed("LevelComplete");
+    FindEntryOfBook();
     if (player.CalcLevelScore() > scoreBefore)
         LeaderBoard::UploadLeaderBoardData("LevelProgress LeaderBoard", std::to_string(player.CalcLevelScore()));
     PlayerSave::SaveGame();

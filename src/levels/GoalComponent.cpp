@@ -15,8 +15,10 @@
 #include "levels/scene/Props.h"
 #include "levels/scene/SceneObjectPath.h"
 #include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
+#include "tables/units/UnitDatabase.h"
 
 #include <algorithm>
 
@@ -121,6 +123,15 @@ void GoalComponent::AddToGoal(const std::string& subGoalId, Entity entity) {
 void GoalComponent::SetDirty(int runTimeId) {
     for (const RunTimeGoalPtr& goal : CurrentGoalDataList)
         if (goal->RunTimeId == runTimeId) goal->IsDirty = true;
+}
+
+void GoalComponent::Meet(int unitId) {
+    AddToPictorialBookParas({PictorialBookType::Unit, unitId});
+    const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(unitId);
+    const UpgradeConfig* step = unit ? unit->GetUpgradeConfig(0) : nullptr;
+    if (!step) return;
+    for (const auto& equip : {step->EquipWeapon, step->SecondaryEquipWeapon})
+        if (equip) AddToPictorialBookParas({PictorialBookType::Weapon, equip->DefaultWeaponId});
 }
 
 float GoalComponent::GetGoalValue(const std::string& key) const {

@@ -12,12 +12,6 @@ namespace Dusktide {
 
 struct LevelDataConfig;
 
-struct PictorialBookPara {
-    PictorialBookType Type;
-    int Id;
-    friend auto operator<=>(const PictorialBookPara&, const PictorialBookPara&) = default;
-};
-
 // The goals of the level that is played.
 struct GoalProgress {
     std::vector<RunTimeGoalPtr> CurrentGoalDataList; // in the order in which they started
@@ -50,6 +44,7 @@ public:
     void SetDirty(int runTimeId);
     void RestartStage(); // somebody mighty has appeared: the player gets the time of the stage back
     void AddToPictorialBookParas(PictorialBookPara met) { PictorialBookParas.insert(met); }
+    void Meet(int unitId); // an enemy, with the weapon that he always has
     float GetGoalValue(const std::string& key) const;
     std::vector<RunTimeGoalPtr> AllGoals() const;
 

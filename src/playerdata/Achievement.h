@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Signal.h"
+#include "playerdata/AchievementBase.h"
 #include "playerdata/ApplicationData.h"
 #include "playerdata/PictorialBook.h"
 
@@ -8,50 +10,52 @@
 
 namespace Dusktide {
 
-enum class AchievementType { MemorialDay, Collection };
-ENUM_NAMES(AchievementType, MemorialDay, Collection)
-
-enum class AchievementTrophyType { Bronze, Silver, Gold };
-ENUM_NAMES(AchievementTrophyType, Bronze, Silver, Gold)
-
-enum class AchievementStatus { NotComplete, Complete, Claim };
-ENUM_NAMES(AchievementStatus, NotComplete, Complete, Claim)
-
-struct AchievementBase : IMemorial {
-    std::string Guid; // its row
-    bool Hide = false;
-    AchievementType Type = AchievementType::MemorialDay;
-    AchievementTrophyType TrophyType = AchievementTrophyType::Bronze;
-    AchievementStatus Status = AchievementStatus::NotComplete;
-
-protected:
-    AchievementBase() = default; // only its kinds exist
-};
-REFLECT_DERIVED(AchievementBase, IMemorial, Guid, Hide, Type, TrophyType, Status)
-
-struct CountAchievement final : AchievementBase {
-    std::string CountQuestType; // a number of AnalyzeData
-    int RequireCount = 0;
-};
-REFLECT_DERIVED(CountAchievement, AchievementBase, CountQuestType, RequireCount)
-
-struct KeyAchievement final : AchievementBase {
-    std::string Key; // a flag of AnalyzeData
-};
-REFLECT_DERIVED(KeyAchievement, AchievementBase, Key)
-
-struct ItemAchievement final : AchievementBase {
-    std::vector<int> ItemIds;
-};
-REFLECT_DERIVED(ItemAchievement, AchievementBase, ItemIds)
-
+// All that the player has to remember: what he did, what he found, and whom he met (the collection book).
 struct Achievement final : IApplicationData {
+    using BookEntries = std::map<int, std::shared_ptr<PictorialBookBasicItem>>;
+    using BookCollections = std::map<std::string, std::shared_ptr<PictorialBookBaseCollection>>;
+
     std::vector<std::shared_ptr<IMemorial>> RecentlyMemorials; // two at most, newest first, from the maps that follow
     std::map<std::string, std::shared_ptr<AchievementBase>> CollectionBaseDic, MemorialDayDic;
-    std::map<int, std::shared_ptr<PictorialBookBasicItem>> WeaponPictorialBookDic, UnitPictorialBookDic,
-        LevelPictorialBookDic;
-    std::map<std::string, std::shared_ptr<PictorialBookBaseCollection>> WeaponPictorialBookCollections,
-        UnitPictorialBookCollections, LevelPictorialBookCollections;
+    BookEntries WeaponPictorialBookDic, UnitPictorialBookDic, LevelPictorialBookDic;
+    BookCollections WeaponPictorialBookCollections, UnitPictorialBookCollections, LevelPictorialBookCollections;
+
+    static inline Engine::Signal<const IMemorial&> OnTip; // the player should hear of this success; not saved
+
+    void GenerateData(); // after each load: what the tables have, and how far the player is with it
+
+    struct Counts {
+        int Complete = 0, Total = 0;
+        int News = 0; // to be claimed or looked at
+
+        float Ratio() const { return Progress{Complete, Total}.Ratio(); }
+        void Add(const Counts& others);
+    };
+    Counts CountsOf(AchievementType type) const;
+    Counts CountsOf(PictorialBookType type) const;
+    Counts AllCounts() const;
+    int NotificationCount() const override { return AllCounts().News; }
+
+    // In the order of their table; what it has forgotten is left out.
+    std::vector<std::shared_ptr<AchievementBase>> ListOf(AchievementType type) const;
+    std::vector<std::shared_ptr<PictorialBookBaseCollection>> ListOf(PictorialBookType type) const;
+
+    // The book. An entry that is there already, or unknown, isn't completed.
+    BookEntries& EntriesOf(PictorialBookType type);
+    BookCollections& CollectionsOf(PictorialBookType type);
+    const BookEntries& EntriesOf(PictorialBookType type) const;
+    const BookCollections& CollectionsOf(PictorialBookType type) const;
+    bool CompletePictorialBook(PictorialBookType type, int id);
+    bool HasCompletePictorialBook(PictorialBookType type, int id) const;
+    std::vector<std::shared_ptr<PictorialBookBasicItem>> MembersOf(const PictorialBookBaseCollection& page) const;
+    Progress ProgressOf(const PictorialBookBaseCollection& page) const;
+
+private:
+    void GenerateAchievements(AchievementType type);
+    void GenerateBook();
+    void CompleteAchievement(const std::shared_ptr<AchievementBase>& achievement);
+    void CheckForPictorialBookCollection(PictorialBookType type);
+    void AddToRecently(const std::shared_ptr<IMemorial>& memorial);
 };
 REFLECT_DERIVED(Achievement, IApplicationData, RecentlyMemorials, CollectionBaseDic, MemorialDayDic,
                 WeaponPictorialBookDic, UnitPictorialBookDic, LevelPictorialBookDic, WeaponPictorialBookCollections,

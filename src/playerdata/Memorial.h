@@ -5,10 +5,13 @@
 
 namespace Dusktide {
 
-// Whatever can stand among the player's latest successes.
+// Whatever can stand among the player's latest successes. Its words and picture come from its table, which may have
+// forgotten it: then they are empty.
 struct IMemorial {
     Engine::DateTime CompleteDateTime;
     virtual ~IMemorial() = default;
+    virtual std::string GetIcon() const = 0; // a picture's name
+    virtual std::string GetName() const = 0;
 
 protected:
     IMemorial() = default; // only its kinds exist

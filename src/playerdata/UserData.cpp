@@ -47,6 +47,7 @@ void UserData::Load(std::unique_ptr<UserData> player) {
     if (player->Teams.empty()) player->Teams.push_back({TeamName(1)});
     for (Team& team : player->Teams) team.UnitIds.resize(Team::Slots, -1);
     std::erase(player->Item, nullptr);
+    std::erase(player->UserWorld.DailyQuest.Quests, nullptr);
     for (auto* offers : {&player->UserWorld.BlackMarket.Supplies, &player->UserWorld.BlackMarket.Goods})
         std::erase(*offers, nullptr);
     Install(std::move(player));

@@ -158,6 +158,12 @@ public:
         return MotherBaseBuildingLevelDic.contains(building);
     }
 
+    // What the player does: for the statistics, with the achievements that build on them, and for today's quests.
+    void CountDeed(const std::string& deed, int count = 1) {
+        AnalyzeData.EventKey(deed, count);
+        UserWorld.DailyQuest.Event(deed, count);
+    }
+
     // Items, skills and the story
     int GetItemCount(int id) const;
     bool HasItem(int id) const { return GetItemCount(id) > 0; }

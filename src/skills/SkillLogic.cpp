@@ -108,7 +108,7 @@ void SkillLogicBase::LetGo() {
 void SkillLogicBase::OnSkillUse() {
     LetGo();
     if (CharacterSkillButton) CharacterSkillButton->OnSkillUse();
-    UserData::Instance().AnalyzeData.EventKey("UseSkill", 1);
+    UserData::Instance().CountDeed("UseSkill");
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperBtn);
 }
 

@@ -1,6 +1,10 @@
+#include "engine/assets/Files.h"
 #include "engine/draw/Atlas.h"
 #include "engine/reflect/Enum.h"
+#include "playerdata/AchievementDatabase.h"
 #include "playerdata/ExpBottleItemConfig.h"
+#include "playerdata/PictorialBookDatabase.h"
+#include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/ReferenceConstant.h"
 #include "tables/VariableDatabase.h"
@@ -23,6 +27,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <regex>
 #include <set>
 
 // Reads all tables as the game does and looks for rows that would break it.
@@ -71,6 +76,19 @@ protected:
     }
     static bool CanBeGranted(const std::vector<GoalReward>& rewards) {
         return !rewards.empty() && std::ranges::all_of(rewards, [](const GoalReward& r) { return CanBeGranted(r); });
+    }
+    // Somewhere the game counts this deed, or sets this flag.
+    static bool IsRaised(const std::string& what) {
+        static const std::string code = [] {
+            std::string all;
+            const auto source = Files::AuthoredFolder().parent_path() / "src";
+            for (const auto& entry : std::filesystem::recursive_directory_iterator(source))
+                if (entry.path().extension() == ".cpp") all += Files::Read(entry.path()).value();
+            return all;
+        }();
+        const std::string pattern = std::regex_replace(what, std::regex("[0-9]$"), "\\{0\\}"); // CompleteChapter{0}
+        return std::regex_search(
+            code, std::regex("(EventKey|CountDeed|CountEarnings|Record|Event)\\([^;\\n]*\"" + pattern + "\""));
     }
     static bool FitsWeapon(const std::optional<EquipWeapon>& equip) {
         if (!equip) return true;
@@ -284,19 +302,60 @@ TEST_P(Tables, UsersAndTitlesCanBeDrawn) {
 TEST_P(Tables, ADayOfQuestsCanBeDrawnAndRewarded) {
     const auto& [groups, rewards] = Get<QuestDatabase>();
     ASSERT_GE(groups.size(), 6u) << "one for the whole day and five more";
-    const auto smallest = std::ranges::min_element(
-        groups.begin() + 1, groups.end(), {}, [](const QuestGroupConfig& group) { return group.QuestConfigs.size(); });
-    EXPECT_TRUE(std::ranges::any_of(smallest->QuestConfigs, [](const auto& quest) { return quest->Difficult == 1; }));
     for (const QuestGroupConfig& group : groups) {
         SCOPED_TRACE(group.Label);
-        EXPECT_TRUE(std::ranges::any_of(group.QuestConfigs, [](const auto& quest) { return quest->Difficult <= 3; }));
+        EXPECT_TRUE(&group == &groups[0] || std::ranges::count(group.QuestConfigs, 1, &QuestConfigBase::Difficult))
+            << "the day begins with something small";
         for (const auto& quest : group.QuestConfigs) {
             EXPECT_FALSE(quest->Title.empty() || quest->Desc.empty() || quest->RewardList.empty());
+            const auto* count = dynamic_cast<const CountQuestConfig*>(quest.get());
+            const auto* key = dynamic_cast<const KeyQuestConfig*>(quest.get());
+            EXPECT_TRUE(IsRaised(count ? count->CountQuestType : key->Key)) << quest->Guid;
+            EXPECT_TRUE(!count || count->RequireCount > 0) << quest->Guid;
             for (const std::string& reward : quest->RewardList)
                 EXPECT_TRUE(std::ranges::count(rewards, reward, &QuestRewardConfig::Guid)) << reward;
         }
     }
     for (const QuestRewardConfig& reward : rewards) EXPECT_TRUE(CanBeGranted(reward.GoalRewards)) << reward.Label;
+}
+
+TEST_P(Tables, EveryAchievementCanBeReachedAndPays) {
+    for (const AchievementType type : EnumValues<AchievementType>()) {
+        std::set<std::string> guids;
+        for (const auto& config : AchievementConfigsOf(type)) {
+            SCOPED_TRACE(config->Guid);
+            EXPECT_TRUE(guids.insert(config->Guid).second);
+            EXPECT_FALSE(config->Title.empty() || config->Desc.empty());
+            EXPECT_TRUE(CanBeGranted(config->RewardList));
+            if (const auto* count = dynamic_cast<const CountAchievementConfig*>(config.get()))
+                EXPECT_TRUE(IsRaised(count->CountQuestType) && count->RequireCount > 0);
+            else if (const auto* key = dynamic_cast<const KeyAchievementConfig*>(config.get()))
+                EXPECT_TRUE(IsRaised(key->Key));
+            else
+                for (const int id : dynamic_cast<const ItemAchievementConfig&>(*config).ItemIds)
+                    EXPECT_TRUE(Get<ItemDatabase>().FindItemConfig(id));
+        }
+        EXPECT_FALSE(guids.empty());
+    }
+}
+
+TEST_P(Tables, EveryPageOfTheBookCanBeFilledAndPays) {
+    UserData::Instance().Dispose();
+    Achievement& book = UserData::Instance().UserWorld.Achievement;
+    book.GenerateData();
+    for (const PictorialBookType type : EnumValues<PictorialBookType>()) {
+        for (const auto& [id, entry] : book.EntriesOf(type)) {
+            EXPECT_FALSE(entry->GetName().empty() || entry->GetDesc().empty()) << id;
+            EXPECT_TRUE(SpriteAtlas::Find(entry->GetIcon())) << entry->GetName();
+        }
+        for (const auto& page : book.ListOf(type)) {
+            SCOPED_TRACE(page->GetName());
+            EXPECT_EQ(book.MembersOf(*page).size(), page->SubItem.size()) << "some are unknown, or there twice";
+            EXPECT_FALSE(page->SubItem.empty() || page->Config()->Desc.empty());
+            EXPECT_TRUE(SpriteAtlas::Find(page->GetIcon()) && CanBeGranted(page->Config()->RewardList));
+        }
+    }
+    UserData::Instance().Dispose();
 }
 
 TEST_P(Tables, EveryDayOfTheCalendarAndEveryIdeaPersonGivesSomething) {

@@ -49,6 +49,22 @@ void AddFigures(const fs::path& art, const fs::path& file, std::vector<AtlasSpri
     }
 }
 
+// Lines of battle.txt: how the names of battle pictures begin that the interface shows too, and the side of the square
+// in which they lie aslant.
+void AddBattlePictures(const fs::path& art, const fs::path& file, std::vector<AtlasSprite>& sprites) {
+    if (!fs::exists(file)) return;
+    for (const Line& line : ReadLines(file))
+        for (Shapes::Sprite& source : Shapes({art / "shapes", art / "battle"}).Sprites()) {
+            if (!source.Name.starts_with(line[0])) continue;
+            const float side = line.Float(1), height = Numbers(source.Values.at("size")).at(1);
+            const float scale = std::min(side * 1.2f / height, 2.0f);
+            source.Elements = "<g transform=\"rotate(45) scale(" + std::to_string(scale) + ") translate(0," +
+                              std::to_string(height / 2) + ")\">" + source.Elements + "</g>";
+            source.Values["size"] = line[1] + " " + line[1];
+            sprites.push_back(DrawSprite(source, PixelsPerCanvasUnit));
+        }
+}
+
 // Each folder of content/art/atlases/ is an interface atlas of that name.
 std::vector<Step> InterfaceSteps(const fs::path& content) {
     std::vector<Step> steps;
@@ -57,14 +73,15 @@ std::vector<Step> InterfaceSteps(const fs::path& content) {
     for (const fs::directory_entry& entry : fs::directory_iterator(atlases)) {
         const fs::path atlas = entry.path();
         std::vector<fs::path> sources = FilesBelow(atlas);
-        const bool figures = fs::exists(atlas / "figures.txt");
-        for (const char* folder : {"shapes", "puppets", "rigs", "motions"})
-            if (figures || folder == std::string_view("shapes"))
+        const bool figures = fs::exists(atlas / "figures.txt"), battle = fs::exists(atlas / "battle.txt");
+        for (const std::string_view folder : {"shapes", "battle", "puppets", "rigs", "motions"})
+            if (folder == "shapes" || (folder == "battle" ? battle : figures))
                 std::ranges::copy(FilesBelow(art / folder), std::back_inserter(sources));
         steps.push_back(
             {atlas.filename(), sources, [=](const fs::path& folder) {
                  std::vector<AtlasSprite> sprites = DrawSprites(Shapes({art / "shapes", atlas}), PixelsPerCanvasUnit);
                  AddFigures(art, atlas / "figures.txt", sprites);
+                 AddBattlePictures(art, atlas / "battle.txt", sprites);
                  WriteAtlas(folder, atlas.filename(), sprites);
              }});
     }

@@ -5,7 +5,6 @@
 #include <tbb/parallel_for.h>
 
 namespace Workshop {
-namespace {
 
 AtlasSprite DrawSprite(const Shapes::Sprite& source, float pixelsPerUnit, Origin origin) {
     const auto value = [&](const char* name, const char* otherwise) {
@@ -29,8 +28,6 @@ AtlasSprite DrawSprite(const Shapes::Sprite& source, float pixelsPerUnit, Origin
     std::ranges::copy(border, sprite.Border.begin());
     return sprite;
 }
-
-} // namespace
 
 std::vector<AtlasSprite> DrawSprites(const Shapes& shapes, float pixelsPerUnit, Origin origin) {
     const std::vector<Shapes::Sprite> sources = shapes.Sprites();

@@ -13,6 +13,7 @@ enum class Origin { Middle, Foot }; // where 0,0 is: in the middle of the pictur
 //
 // border: left, bottom, right, top of a picture that is stretched; outline: width of the outlines; detail: a share of
 // the pixels, for large soft pictures.
+AtlasSprite DrawSprite(const Shapes::Sprite& source, float pixelsPerUnit, Origin origin = Origin::Middle);
 std::vector<AtlasSprite> DrawSprites(const Shapes& shapes, float pixelsPerUnit, Origin origin = Origin::Middle);
 
 } // namespace Workshop

@@ -31,6 +31,7 @@ public:
     Engine::DateTime NetworkTime() const { return Engine::DateTime::Now() + m_DeviceIsBehind; }
     bool HasSynchronizeWebTime() const { return m_HasSynchronizeWebTime; }
     void SynchronizeWebTime();
+    bool IsAskingForTime() const { return m_Asking.IsRunning(); }
 
     void Launcher() override { SynchronizeWebTime(); }
 

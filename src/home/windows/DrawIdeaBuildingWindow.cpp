@@ -27,8 +27,7 @@ void DrawIdeaBuildingWindow::Refresh() {
 }
 
 void DrawIdeaBuildingWindow::SetBtnState(bool canStart) {
-    const DailyReset& today = UserData::Instance().UserWorld.DailyReset;
-    const int left = today.MaxPopAdsCount - today.DailySurpriseDrawIdeaResetCdCount;
+    const int left = UserData::Instance().UserWorld.DailyReset.GetDrawIdeaResetCdRemainingTime();
     DrawideaButton->Interactable = canStart;
     const char* state = canStart ? "[DrawIdeaBuildingWindow.Start]" : "[DrawIdeaBuildingWindow.Rests]";
     State->Content = Game::Localization->GetScriptString(state);
@@ -43,7 +42,7 @@ void DrawIdeaBuildingWindow::ResetCd() {
     ShowRewardVideo(this, offer, [this] {
         UserWorld& world = UserData::Instance().UserWorld;
         world.IsDrawIdeaCDEnd = true;
-        ++world.DailyReset.DailySurpriseDrawIdeaResetCdCount;
+        world.DailyReset.CostDrawIdeaResetCdCount();
         PlayerSave::SaveGame();
         SetBtnState(true);
     });

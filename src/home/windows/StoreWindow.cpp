@@ -139,7 +139,7 @@ void StoreWindow::RefreshCharacterSkill() {
 
 void StoreWindow::OnBought(const UpgradeEffectConfig& upgrade) {
     UserData& player = UserData::Instance();
-    player.AnalyzeData.EventKey("UpgradeCharacter", 1);
+    player.CountDeed("UpgradeCharacter");
     RefreshUpgradeHeader(upgrade.UpgradeType);
     PunchScale(*Level->Owner().Parent(), {0.25f, 0.25f, 0}, 0.4f, 3);
 

@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Tween.h"
+#include "levels/GoalComponent.h"
 #include "levels/hud/CounterFlight.h"
 #include "levels/hud/CurrencyDrop.h"
 #include "levels/hud/Main.h"
@@ -37,6 +38,16 @@ void PopUpRewardTip::CreateTip(Float3 position, CurrencyType currencyType, int64
             tip->Owner().SetWorldPosition(position);
             tip->Create(currencyType, count);
         });
+}
+
+void PopUpRewardTip::Give(const Object& parent, const std::vector<GoalReward>& rewards) {
+    for (const GoalReward& reward : rewards) {
+        const auto* currency = std::get_if<CurrencyReward>(&reward.Para);
+        if (currency && reward.Type == GoalRewardType::Currency)
+            CreateTip(parent, currency->Type, currency->Count);
+        else
+            GoalComponent::InvokeReward(reward);
+    }
 }
 
 void PopUpRewardTip::Create(CurrencyType currencyType, int64_t count) {

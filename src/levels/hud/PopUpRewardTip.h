@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Image.h"
-#include "tables/player/Currency.h"
+#include "tables/levels/GoalReward.h"
 
 namespace Dusktide {
 
@@ -20,6 +20,8 @@ public:
         CreateTip(parent.WorldPosition(), currencyType, count);
     }
     static void CreateTip(Float3 position, CurrencyType currencyType, int64_t count);
+    // Rewards of all kinds: what isn't currency the player has at once.
+    static void Give(const Object& parent, const std::vector<GoalReward>& rewards);
 
 protected:
     void OnDestroy() override;

@@ -35,7 +35,7 @@ void DeployUnit::Convert(Entity entity, World& world, const Conversion& conversi
     AddRewards(world, entity, DestroyRewardDataList, DestroyRewardItemList);
     GoalComponent& goals = *KorvaneGame::Game::Goal;
     if (unit->IsBoss) goals.RestartStage();
-    if (GameUtility::IsPlayerEnemy(TeamId)) goals.AddToPictorialBookParas({PictorialBookType::Unit, UnitId});
+    if (GameUtility::IsPlayerEnemy(TeamId)) goals.Meet(UnitId);
     InvokeAddToGoal(entity);
     EntityPool::Add(Owner().Id(), entity);
 }

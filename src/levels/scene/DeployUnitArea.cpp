@@ -95,7 +95,7 @@ void DeployUnitArea::Execute(Float3 center, Float2 size, const UnitDeployControl
         }
         HandOutWeapons(created, units.WeaponLibrary, random);
         if (GameUtility::IsPlayerEnemy(config.TeamId) && !created.empty())
-            KorvaneGame::Game::Goal->AddToPictorialBookParas({PictorialBookType::Unit, config.Id});
+            KorvaneGame::Game::Goal->Meet(config.Id);
     }
 }
 

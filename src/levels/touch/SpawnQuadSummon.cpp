@@ -141,7 +141,7 @@ void SpawnQuad::SpawnZombie(Float2 screen) {
     slot->ResetColdTime();
     LevelAttempt::Current().LevelAnalyzeData.SummonCount += groups;
     ++LevelAttempt::Current().SpawnCount[order->Unit->UnitId];
-    player.AnalyzeData.EventKey("ZombieSpawn", groups);
+    player.CountDeed("ZombieSpawn", groups);
     DropInspiration(at);
 }
 

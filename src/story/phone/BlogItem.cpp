@@ -39,7 +39,7 @@ void BlogItem::SwitchLike() {
     post.LikeCount += post.IsLike ? 1 : -1;
     if (post.IsLike) {
         network.AddBlog(Value);
-        UserData::Instance().AnalyzeData.EventKey("Like", 1);
+        UserData::Instance().CountDeed("Like");
         PunchScale(*Owner().Find("Interactive/Like/Icon"), {0.5f, 0.5f, 0}, 0.4f, 6);
     } else {
         network.RemoveBlog(Value);

@@ -25,9 +25,14 @@ std::unique_ptr<QuestBase> KeyQuestConfig::Make() const {
     return quest;
 }
 
-const QuestConfigBase* QuestDatabase::FindQuestConfigBase(const QuestBase& quest) const {
+const QuestGroupConfig* QuestDatabase::FindGroup(const QuestBase& quest) const {
     const auto group = std::ranges::find(Values, quest.GroupGuid, &QuestGroupConfig::Guid);
-    if (group == Values.end()) return nullptr;
+    return group == Values.end() ? nullptr : &*group;
+}
+
+const QuestConfigBase* QuestDatabase::FindQuestConfigBase(const QuestBase& quest) const {
+    const QuestGroupConfig* group = FindGroup(quest);
+    if (!group) return nullptr;
     const auto found = std::ranges::find_if(group->QuestConfigs, [&](const auto& q) { return q->Guid == quest.Guid; });
     return found == group->QuestConfigs.end() ? nullptr : found->get();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "tables/levels/GoalReward.h"
 #include "tables/player/QuestBase.h"
 
 #include <memory>
@@ -41,10 +40,10 @@ REFLECT_DERIVED(KeyQuestConfig, QuestConfigBase, Key)
 
 struct QuestGroupConfig {
     std::string Guid;
-    std::string Label;
+    std::string Label, Icon;
     std::vector<std::shared_ptr<QuestConfigBase>> QuestConfigs;
 };
-REFLECT(QuestGroupConfig, Guid, Label, QuestConfigs)
+REFLECT(QuestGroupConfig, Guid, Label, Icon, QuestConfigs)
 
 struct QuestRewardConfig {
     std::string Guid;
@@ -57,6 +56,7 @@ struct QuestDatabase {
     std::vector<QuestGroupConfig> Values;
     std::vector<QuestRewardConfig> QuestRewardConfigs;
 
+    const QuestGroupConfig* FindGroup(const QuestBase& quest) const;
     const QuestConfigBase* FindQuestConfigBase(const QuestBase& quest) const;
 };
 REFLECT(QuestDatabase, Values, QuestRewardConfigs)

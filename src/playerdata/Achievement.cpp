@@ -1,0 +1,79 @@
+#include "playerdata/Achievement.h"
+
+#include "playerdata/AchievementDatabase.h"
+#include "playerdata/UserData.h"
+
+namespace Dusktide {
+
+void Achievement::GenerateData() {
+    std::erase(RecentlyMemorials, nullptr);
+    GenerateAchievements(AchievementType::MemorialDay);
+    GenerateAchievements(AchievementType::Collection);
+    GenerateBook();
+}
+
+void Achievement::GenerateAchievements(AchievementType type) {
+    auto& own = type == AchievementType::Collection ? CollectionBaseDic : MemorialDayDic;
+    for (const auto& config : AchievementConfigsOf(type)) {
+        std::shared_ptr<AchievementBase>& achievement = own[config->Guid];
+        const bool isNew = !achievement;
+        if (isNew) achievement = config->Convert(type);
+        const AchievementStatus before = achievement->Status;
+        achievement->Check();
+        if (achievement->Status == AchievementStatus::NotComplete)
+            achievement->SetValueCallback([this, achievement] {
+                if (achievement->Status != AchievementStatus::NotComplete) return;
+                achievement->Check();
+                if (achievement->Status == AchievementStatus::Complete) CompleteAchievement(achievement);
+            });
+        else if (isNew)
+            CompleteAchievement(achievement);
+        else if (before == AchievementStatus::NotComplete)
+            achievement->CompleteDateTime = DateTime::Now();
+    }
+}
+
+void Achievement::CompleteAchievement(const std::shared_ptr<AchievementBase>& achievement) {
+    constexpr int honour[] = {3, 5, 10}; // bronze, silver, gold
+    achievement->CompleteDateTime = DateTime::Now();
+    OnTip.Raise(*achievement);
+    AddToRecently(achievement);
+    UserData::Instance().AnalyzeData.EventKey("HonorLevel", honour[static_cast<size_t>(achievement->TrophyType)]);
+}
+
+void Achievement::AddToRecently(const std::shared_ptr<IMemorial>& memorial) {
+    constexpr size_t most = 2;
+    RecentlyMemorials.insert(RecentlyMemorials.begin(), memorial);
+    if (RecentlyMemorials.size() > most) RecentlyMemorials.resize(most);
+}
+
+std::vector<std::shared_ptr<AchievementBase>> Achievement::ListOf(AchievementType type) const {
+    const auto& own = type == AchievementType::Collection ? CollectionBaseDic : MemorialDayDic;
+    std::vector<std::shared_ptr<AchievementBase>> list;
+    for (const auto& config : AchievementConfigsOf(type))
+        if (const auto found = own.find(config->Guid); found != own.end()) list.push_back(found->second);
+    return list;
+}
+
+void Achievement::Counts::Add(const Counts& others) {
+    Complete += others.Complete;
+    Total += others.Total;
+    News += others.News;
+}
+
+Achievement::Counts Achievement::CountsOf(AchievementType type) const {
+    Counts counts;
+    for (const auto& achievement : ListOf(type))
+        counts.Add({achievement->Status != AchievementStatus::NotComplete, 1,
+                    achievement->Status == AchievementStatus::Complete});
+    return counts;
+}
+
+Achievement::Counts Achievement::AllCounts() const {
+    Counts all;
+    for (const AchievementType type : EnumValues<AchievementType>()) all.Add(CountsOf(type));
+    for (const PictorialBookType type : EnumValues<PictorialBookType>()) all.Add(CountsOf(type));
+    return all;
+}
+
+} // namespace Dusktide

@@ -1,0 +1,90 @@
+#include "story/records/RecordTip.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Format.h"
+#include "engine/core/Time.h"
+#include "engine/ui/TweenUi.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "levels/hud/Main.h"
+#include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
+#include "tables/EnumLabel.h"
+#include "tables/Game.h"
+#include "tables/player/QuestDatabase.h"
+
+namespace Dusktide {
+
+using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneGame::Game;
+
+namespace {
+
+std::string Sentence(const char* key, const std::string& name) {
+    return Format(Game::Localization->GetScriptString(key), name);
+}
+
+std::string Sentence(const IMemorial& memorial) {
+    const auto ofBook = [&](const char* key, PictorialBookType type) {
+        return Format(Game::Localization->GetScriptString(key), EnumLabel::GetPictorialBookTypeLabel(type),
+                      memorial.GetName());
+    };
+    if (const auto* entry = dynamic_cast<const PictorialBookBasicItem*>(&memorial))
+        return ofBook("[PictorialBookTip.d0ccf73da7fc64380f29abe1f57ccc43]", entry->GetType());
+    if (const auto* page = dynamic_cast<const PictorialBookBaseCollection*>(&memorial))
+        return ofBook("[PictorialBookCollectionTip.e38acffaaa7875bd3cb53b299f8d1d96]", page->GetType());
+    const auto* achievement = dynamic_cast<const AchievementBase*>(&memorial);
+    return Sentence(achievement && achievement->Type == AchievementType::Collection
+                        ? "[AchievementTip.d5079f4fc8ec3f7635b534503cec3821]"
+                        : "[AchievementTip.9dce3270bb92556233f60982c74ca467]",
+                    memorial.GetName());
+}
+
+} // namespace
+
+void RecordTip::TellAll(const Tracked* owner) {
+    DailyQuest::Completed.Add(owner, [](const QuestBase& quest) {
+        const QuestDatabase& table = *ConfigComponent::Get<QuestDatabase>();
+        const QuestConfigBase* config = table.FindQuestConfigBase(quest);
+        const QuestGroupConfig* group = table.FindGroup(quest);
+        if (config) Create(group->Icon, Sentence("[DailyQuestTip.a843b08cdc78ed752f832077147bb117]", config->Title));
+    });
+    Achievement::OnTip.Add(owner, [](const IMemorial& memorial) { Create(memorial.GetIcon(), Sentence(memorial)); });
+}
+
+// What is known before the player is in shows on the phone.
+void RecordTip::Create(std::string icon, std::string content) {
+    if (!Game::MainHUD) return;
+    TopTip* queue = Game::MainHUD->TopTip.Get();
+    Assets::Instantiate("Item/RecordTip.prefab", queue->Owner()).OnComplete(queue, [=](const AssetHandle& load) {
+        auto* tip = load.Instance() ? load.Instance()->Get<RecordTip>() : nullptr;
+        if (!tip) return;
+        tip->Icon->Sprite = SpriteAtlas::Find(icon);
+        tip->Content->Content = content;
+        queue->AddUIObjectBase(*tip);
+    });
+}
+
+void RecordTip::MoveTo(float height, float seconds) {
+    TweenField(*Owner().Rectangle, &RectTransform::AnchoredPosition, {0, height}, seconds).SetEase(Ease::OutBack);
+}
+
+void RecordTip::Show() {
+    MoveTo(180, 1);
+    Game::Audio->PlayUISound(AudioEnum::UISound_AchievementTip);
+}
+
+void RecordTip::Hide() { MoveTo(450, 1.5f); }
+
+Routine RecordTip::RunFlowchart() {
+    bool isSeen = false;
+    Get<Button>()->Clicked.Add(this, [&isSeen] { isSeen = true; });
+    Show();
+    for (float left = 3.5f; left > 0 && !isSeen; left -= Time::Delta()) co_await NextFrame();
+    Get<Button>()->Clicked.RemoveAll();
+    Hide();
+    co_await Seconds(1);
+    Dispose();
+}
+
+} // namespace Dusktide

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/UIObject.h"
+
+namespace Dusktide {
+
+// A success, told at the top of the screen. It goes away by itself, or at a tap.
+class RecordTip final : public UIObjectBase {
+public:
+    Ref<Image> Icon;
+    Ref<Text> Content;
+
+    static void TellAll(const Tracked* owner); // of quests, achievements and finds, as long as the owner lives
+
+    void Show() override;
+    void Hide() override;
+    Routine RunFlowchart() override;
+
+private:
+    static void Create(std::string icon, std::string content);
+    void MoveTo(float height, float seconds);
+};
+REFLECT_DERIVED(RecordTip, UIObjectBase, Icon, Content)
+
+} // namespace Dusktide
