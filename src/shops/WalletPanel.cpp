@@ -61,7 +61,7 @@ void AttendancePanel::Refresh() {
         if (i < days.size()) AttendanceDayItems[i]->UpdateData(days[i], static_cast<int>(i) + 1);
     }
     const bool canDouble = UserData::Instance().UserWorld.DailyReset.DailySurpriseCanGetDoubleAttendanceReward;
-    Hint->Owner().SetActive(m_IsTimeKnown);
+    Hint->Owner().Parent()->SetActive(m_IsTimeKnown); // else there is a card to ask for it
     Hint->Content = Say(wallet.CanClaimAttendanceReward ? "[AttendancePanel.Today]"
                         : canDouble                     ? "[AttendancePanel.Again]"
                                                         : "[AttendancePanel.Tomorrow]");
