@@ -44,7 +44,8 @@ Int2 SizeOf(std::string_view bytes) {
     if (!bytes.starts_with("\xFF\xD8")) return {};
     for (size_t at = 2; at + 9 < bytes.size(); at += 2 + static_cast<size_t>(word(at + 2))) {
         const int marker = word(at);
-        const bool hasSize = marker >= 0xFFC0 && marker <= 0xFFCF && marker != 0xFFC4 && marker != 0xFFC8 && marker != 0xFFCC;
+        const bool hasSize =
+            marker >= 0xFFC0 && marker <= 0xFFCF && marker != 0xFFC4 && marker != 0xFFC8 && marker != 0xFFCC;
         if (hasSize) return {word(at + 7), word(at + 5)};
     }
     return {};

@@ -49,7 +49,8 @@ void Console::OnCreate() {
         LogScrollView->JumpTo(LogScrollView->Count() - 1);
     });
 
-    TimeScaleSlider->Changed.Add(this, [this](float scale) { TimeScaleLabel->Content = Engine::Format("{0:F1}", scale); });
+    TimeScaleSlider->Changed.Add(this,
+                                 [this](float scale) { TimeScaleLabel->Content = Engine::Format("{0:F1}", scale); });
     TimeScaleSlider->SetValue(NormalTimeScale);
     AddDebugButton("恢复游戏速度", [this] { TimeScaleSlider->SetValue(NormalTimeScale); });
 }

@@ -64,8 +64,8 @@ void RecommendComponent::ShowGames(const std::string& reply) {
         name.RichText = false;
         name.Content = game.Game;
         LoadIcon(*item.Find<Engine::Image>("Icon"), game.GameIcon);
-        item.Get<Engine::Button>()->Clicked.Add(
-            &item, [address = game.DownloadURL] { Engine::Platform::OpenLink(address); });
+        item.Get<Engine::Button>()->Clicked.Add(&item,
+                                                [address = game.DownloadURL] { Engine::Platform::OpenLink(address); });
     }
     Panel->SetActive(!data.msg.empty());
 }

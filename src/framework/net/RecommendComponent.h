@@ -10,7 +10,7 @@ namespace KorvaneFramework::Runtime {
 // The maker's other games, as his server tells them; a build that names no server shows none.
 class RecommendComponent final : public KorvaneFrameworkComponent {
 public:
-    Engine::Ref<Engine::Object> Panel; // hidden until there is something in it
+    Engine::Ref<Engine::Object> Panel;               // hidden until there is something in it
     Engine::Ref<Engine::Object> RecommendItemPrefab; // a button with the children "Icon" and "Text"
     Engine::Ref<Engine::ScrollRect> GameScrollRect;
     Engine::Ref<Engine::Button> Close;

@@ -14,6 +14,7 @@
 #include "game/login/InputAgeDialog.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
+#include "playerdata/PictorialBookDatabase.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -78,9 +79,11 @@ void UnlockAllSkins() {
 // What a player has who has just come through the third chapter.
 void GivePowerOfThirdChapter() {
     UserData& player = Player();
-    for (const auto& [id, level] : std::map<int, int>{{0, 11}, {1, 8},  {2, 7},  {3, 8},  {4, 8},  {7, 11},
-                                                      {14, 12}, {15, 5}, {16, 0}, {22, 4}, {23, 5}, {25, 3},
-                                                      {26, 5}, {28, 0}, {29, 4}, {30, 5}, {34, 4}})
+    using Bought = std::pair<int, int>; // an upgrade and its level
+    for (const auto& [id, level] :
+         {Bought(0, 11), Bought(1, 8), Bought(2, 7), Bought(3, 8), Bought(4, 8), Bought(7, 11), Bought(14, 12),
+          Bought(15, 5), Bought(16, 0), Bought(22, 4), Bought(23, 5), Bought(25, 3), Bought(26, 5), Bought(28, 0),
+          Bought(29, 4), Bought(30, 5), Bought(34, 4)})
         player.UpgradeLevelDic[id] = level;
     for (const int skill : {0, 1}) player.UnlockSkill(skill);
     for (const auto area : EnumValues<MotherBaseAreaSwitchType>()) player.EnableArea(area);
@@ -92,6 +95,14 @@ void GivePowerOfThirdChapter() {
     player.UpgradeTypeTotalLevel[UpgradeType::Skill] = 0;
     player.UpgradeTypeTotalLevel[UpgradeType::Building] = 26;
     player.Update();
+}
+
+void CompleteAllCollections() {
+    using enum PictorialBookType;
+    for (const PictorialBookType type : {Level, Unit, Weapon})
+        for (const auto& collection : ConfigComponent::Get<PictorialBookDatabase>()->ValuesOf(type))
+            for (const std::string& id : collection.SubItem)
+                Player().UserWorld.Achievement.CompletePictorialBook(type, std::stoi(id));
 }
 
 void DeleteSave() {
@@ -142,10 +153,17 @@ void AddCheats(DataHelper& helper) {
     add("解锁全部道具", UnlockAllItems);
     add("清除事件记录", [] { Player().LevelEventTriggerRecordsDic.clear(); });
     for (const int chapter : {0, 1, 2}) addChapter(chapter);
+    add("解锁全部漫画关卡", [] { Player().UserWorld.QvComics.OfferAll(); });
     add("解锁全部丧尸皮肤", UnlockAllSkins);
     addChapter(3);
     add("刷新限时关卡", [] { Player().UserWorld.HandleRefreshLimitLevel(); });
+    add("刷新黑市", [] {
+        BlackMarket& market = Player().UserWorld.BlackMarket;
+        market.NextProbability = 100;
+        market.HandleBlackMarket();
+    });
     add("第三章结束战力", GivePowerOfThirdChapter);
+    add("完成所有图集", CompleteAllCollections);
 }
 
 void AddJumps() {
@@ -157,9 +175,11 @@ void AddJumps() {
     for (const auto& [order, level] : levels) {
         const std::string label = Format("{0} {1}", level->Id, level->Name);
         if (order >= firstAtHome)
-            Game::Debugger->AddDebugButton(label, [level = level] { LevelJump::GoHomeBefore(*level); }, "基地");
+            Game::Debugger->AddDebugButton(
+                label, [level = level] { LevelJump::GoHomeBefore(*level); }, "基地");
         if (!level->Scene.empty())
-            Game::Debugger->AddDebugButton(label, [level = level] { LevelJump::Play(*level); }, "关卡");
+            Game::Debugger->AddDebugButton(
+                label, [level = level] { LevelJump::Play(*level); }, "关卡");
     }
 }
 

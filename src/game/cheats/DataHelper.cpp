@@ -7,9 +7,9 @@
 namespace Dusktide {
 
 void DataHelper::OnUpdate() {
-    for (const auto& [isLocked, currency] : {std::pair(LockEnergy, CurrencyType::Energy),
-                                             std::pair(LockBlood, CurrencyType::Blood),
-                                             std::pair(LockBrain, CurrencyType::Brain)})
+    for (const auto& [isLocked, currency] :
+         {std::pair(LockEnergy, CurrencyType::Energy), std::pair(LockBlood, CurrencyType::Blood),
+          std::pair(LockBrain, CurrencyType::Brain)})
         if (isLocked) UserData::Instance().SetCurrencyValue(currency, std::numeric_limits<int>::max());
 }
 

@@ -40,8 +40,9 @@ void Win(const LevelDataConfig& level) {
     if (level.SliverStage) Claim(level.SliverStage->GoalRewards);
     BattleFlow::OpenWays(level);
     player.CompleteLevel(level, level.SliverStage ? level.SliverStage->Time : 0, silver);
-    for (const EventList* events : {&level.OnSelectLevelEvents, &level.OnEnterEvents, &level.OnLevelFirstCompleteEvents,
-                                    &level.OnLevelCompleteEvents, &level.OnExitEvents, &level.OnLevelCompleteExitEvents})
+    for (const EventList* events :
+         {&level.OnSelectLevelEvents, &level.OnEnterEvents, &level.OnLevelFirstCompleteEvents,
+          &level.OnLevelCompleteEvents, &level.OnExitEvents, &level.OnLevelCompleteExitEvents})
         Leave(*events);
     for (const TriggerTime time : EnumValues<TriggerTime>()) player.LevelEventCompleteTrigger(level.Id, time);
 }
@@ -50,7 +51,8 @@ void WinAllBefore(const LevelDataConfig& goal) {
     std::vector<const LevelDataConfig*> levels;
     for (const ChapterConfig& chapter : Story().ChapterConfigs)
         for (const LevelDataConfig& level : chapter.Levels)
-            if (level.IsOfCampaign() && level.Order < goal.Order && !UserData::Instance().GetCompleteLevelDetail(level.Id))
+            if (level.IsOfCampaign() && level.Order < goal.Order &&
+                !UserData::Instance().GetCompleteLevelDetail(level.Id))
                 levels.push_back(&level);
     std::ranges::sort(levels, {}, &LevelDataConfig::Order);
     for (const LevelDataConfig* level : levels) Win(*level);

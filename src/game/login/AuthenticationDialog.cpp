@@ -45,7 +45,8 @@ bool AuthenticationDialog::CheckIDCard(std::string_view idNumber) {
     if (idNumber.size() != LongForm && idNumber.size() != ShortForm) return false;
     const std::string_view digits = idNumber.substr(0, std::min(idNumber.size(), LongForm - 1));
     const auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
-    if (!std::ranges::all_of(digits, isDigit) || !IsProvince(digits.substr(0, 2)) || !BirthdayIn(idNumber)) return false;
+    if (!std::ranges::all_of(digits, isDigit) || !IsProvince(digits.substr(0, 2)) || !BirthdayIn(idNumber))
+        return false;
     if (idNumber.size() == ShortForm) return true;
     const char last = idNumber.back() == 'X' ? 'x' : idNumber.back();
     return last == CheckCharacter(digits);

@@ -127,8 +127,9 @@ void LandScene::FindPlayer() {
                                                                      FindPlayer();
                                                                  }}});
         case Finding::Unreachable:
-            return Ask(Words("[CloudSave.NetworkErrorContent]"),
-                       {again, {"[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]", [] { Application::Quit(); }}});
+            return Ask(
+                Words("[CloudSave.NetworkErrorContent]"),
+                {again, {"[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]", [] { Application::Quit(); }}});
         }
     });
 }

@@ -32,7 +32,7 @@ private:
     void EnterGameAnew();
 
     std::unique_ptr<UserData> m_Player; // while a question about them is open
-    bool m_IsLoggingIn = false; // a second tap doesn't log in twice
+    bool m_IsLoggingIn = false;         // a second tap doesn't log in twice
 };
 REFLECT_DERIVED(LandScene, Component, PlayerName, Enter)
 
