@@ -1,13 +1,28 @@
 #include "ui/TopTip.h"
 
+#include "battle/world/LevelAttempt.h"
+#include "tables/Game.h"
+#include "ui/StoryLock.h"
+#include "ui/hud/HUDComponent.h"
+
 namespace Dusktide {
+namespace {
+
+// Notices neither cover what a battle needs to be seen nor hide behind a dialog.
+bool HasRoomForNotice() {
+    const HUDComponent* hud = KorvaneGame::Game::HUD;
+    return !LevelAttempt::Current().IsInLevel && !StoryLock::Holds(StoryLock::Hud) &&
+           (!hud || (hud->Loading->IsOpen() && hud->DialogRoot->Children().empty() && !hud->CommonMask->IsActive()));
+}
+
+} // namespace
 
 void TopTip::AddUIObjectBase(UIObjectBase& notice) { WaitList.push_back(&notice); }
 
 void TopTip::OnUpdate() {
     if (Current && m_Life.IsRunning()) return;
     if (Current) Current->Dispose(); // cut short, or it forgot; the others mustn't wait for ever
-    if (WaitList.empty()) return;
+    if (WaitList.empty() || !HasRoomForNotice()) return;
     Current = WaitList.front();
     WaitList.pop_front();
     if (Current) m_Life = Start(Current->RunFlowchart());

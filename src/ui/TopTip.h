@@ -6,7 +6,7 @@
 
 namespace Dusktide {
 
-// Notices at the top of the screen, one after the other.
+// Notices at the top of the screen, one after the other, once nothing is in their way.
 class TopTip final : public Component {
 public:
     void AddUIObjectBase(UIObjectBase& notice); // there already, and hidden

@@ -67,7 +67,7 @@ void DailyQuestItem::Claim() {
 void DailyQuestItem::TearOff() {
     Object& stub = ClaimBtn->Owner();
     stub.SetActive(true);
-    ClaimBtn->Interactable = false;
+    ClaimBtn->Interactable = true; // else it would look locked
     stub.Get<Image>()->Sprite = SpriteAtlas::Find("icon_dailyMission_normal");
     auto* group = stub.Get<CanvasGroup>();
     const Float2 from = stub.Rectangle->AnchoredPosition;
