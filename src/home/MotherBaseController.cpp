@@ -1,13 +1,18 @@
 #include "home/MotherBaseController.h"
 
+#include "framework/utility/Random.h"
 #include "home/MotherBaseEmptyBuilding.h"
 #include "home/NewBuildingDialog.h"
+#include "home/offers/LimitLevelRewardAdDialog.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "home/people/MotherBaseFreePerson.h"
+#include "levels/SceneComponent.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
 
 namespace Dusktide {
+
+namespace Utility = KorvaneFramework::Runtime::Utility;
 
 void AreaSwitch::SetAreaEnable(bool enable) const {
     for (const Ref<Object>& object : Enable) object->SetActive(enable);
@@ -54,8 +59,10 @@ Routine MotherBaseController::OfferGifts() {
     float wait = pause;
     while (true) {
         co_await Seconds(wait);
-        const bool isOffered = MaterialRewardAdDialog::ShowButton(Owner());
-        wait = isOffered ? afterOffer : pause;
+        wait = pause;
+        if (!SceneComponent::AreOffersOpen()) continue;
+        const bool isLevel = Utility::Random::GetRandom(7) == 0 && LimitLevelRewardAdDialog::ShowButton(Owner());
+        if (isLevel || MaterialRewardAdDialog::ShowButton(Owner())) wait = afterOffer;
     }
 }
 

@@ -26,7 +26,10 @@ void SceneComponent::OnEnterMap() {
     }
     KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
     KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
-    ShowBattleSceneAdList.clear();
+}
+
+bool SceneComponent::AreOffersOpen() {
+    return UserData::HasInstance() && UserData::Instance().IsBuildingConstructionComplete(MotherBaseBuildingType::Blood);
 }
 
 bool SceneComponent::GetCurrentChapterIsFinish() {

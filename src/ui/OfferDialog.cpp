@@ -1,6 +1,9 @@
 #include "ui/OfferDialog.h"
 
+#include "battle/world/TimeSystem.h"
+#include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
+#include "playerdata/UserData.h"
 #include "tables/Game.h"
 #include "ui/RewardVideo.h"
 
@@ -19,9 +22,20 @@ void OfferDialog::SetOffer(int video, std::function<void()> onReward) {
     });
 }
 
+void OfferDialog::ShowTimes(int left) {
+    Times->Content = Format("{0}/{1}", left, UserData::Instance().UserWorld.DailyReset.MaxPopAdsCount);
+}
+
 void OfferDialog::OnOpen() {
     FadeIn();
+    m_WasPaused = TimeSystem::TimeScale == 0;
+    TimeSystem::Pause();
     KorvaneGame::Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
+}
+
+void OfferDialog::OnDispose() {
+    Dialog::OnDispose();
+    if (!m_WasPaused) TimeSystem::Resume();
 }
 
 } // namespace Dusktide

@@ -50,6 +50,7 @@ TEST(StoreWindow, OffersAFilmForWhatIsMissing) {
     StoreGame game;
     game.ShowTab(UpgradeType::Physique);
     UserData& player = game.Player();
+    player.ConstructionComplete(MotherBaseBuildingType::Blood); // then offers come
     const auto isOffered = [&](double blood) {
         player.SetCurrencyValue(CurrencyType::Blood, blood);
         game.Frames();

@@ -1,11 +1,11 @@
 #include "home/offers/MaterialRewardAdDialog.h"
 
-#include "engine/assets/Assets.h"
-#include "engine/assets/Template.h"
+#include "battle/world/LevelAttempt.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Math.h"
+#include "levels/SceneComponent.h"
 #include "levels/hud/Main.h"
 #include "levels/hud/PopUpRewardTip.h"
 #include "playerdata/PlayerSave.h"
@@ -47,6 +47,17 @@ void CountDown(CurrencyType currency) {
 
 } // namespace
 
+bool MaterialRewardAdDialog::CanBeOffered(CurrencyType currency) {
+    return !LevelAttempt::Current().IsInLevel && SceneComponent::AreOffersOpen() &&
+           std::ranges::count(MaterialOffers, currency, &MaterialOffer::Currency) && Left(currency) > 0;
+}
+
+void MaterialRewardAdDialog::Open(CurrencyType currency) {
+    const int64_t amount = UserData::Instance().GetCurrencyAdsValue(currency);
+    OpenDialog<MaterialRewardAdDialog>(currency == CurrencyType::Diamond ? FreeDiamonds
+                                                                         : CurrencyReward{currency, amount});
+}
+
 bool MaterialRewardAdDialog::ShowButton(Object& home) {
     std::vector<CurrencyType> left;
     for (const MaterialOffer& offer : MaterialOffers)
@@ -54,29 +65,9 @@ bool MaterialRewardAdDialog::ShowButton(Object& home) {
     if (left.empty()) return false;
     const CurrencyType currency = left[Random::Shared().Int(0, std::ssize(left))];
     const CurrencyReward reward{currency, UserData::Instance().GetCurrencyAdsValue(currency)};
-    Assets::Load("UI/MaterialAdButton.prefab").OnComplete(&home, [&home, reward](const AssetHandle& load) {
-        const auto button = load.Get<Template>();
-        if (!button) return;
-        auto* slot = Game::MainHUD->RightTip->RequireSlot<OfferUISlot>("MaterialAd", [&](Object& place) {
-            auto& added = place.Add<OfferUISlot>();
-            added.Place = &home;
-            added.Value = button->Instantiate(place).Get<ActionButton>();
-            Object& card = added.Value->Owner();
-            card.Find<Image>("Icon")->Sprite = ResourceComponent::GetCurrencyTypeAdIcon(reward.Type);
-            card.Find<Text>("Value")->Content = "x" + GetDoubleString(static_cast<double>(reward.Count));
-            added.Value->OnClick = [&added, reward] {
-                Dialog::OpenDialog<MaterialRewardAdDialog>(reward,
-                                                           [slot = Ref(&added)](MaterialRewardAdDialog& dialog) {
-                                                               dialog.OnClickButton = [slot] {
-                                                                   if (slot) slot->Hide();
-                                                               };
-                                                           });
-            };
-            return &added;
-        });
-        if (slot) slot->Show();
-        load.Release();
-    });
+    OfferUISlot::ShowButton<MaterialRewardAdDialog>(
+        *Game::MainHUD->RightTip, home, ResourceComponent::GetCurrencyTypeAdIcon(currency),
+        "x" + GetDoubleString(static_cast<double>(reward.Count)), reward);
     return true;
 }
 
@@ -87,7 +78,7 @@ void MaterialRewardAdDialog::Init(const std::any& userData) {
         Format(Game::Localization->GetScriptString(text), EnumLabel::GetCurrencyTypeLabel(reward.Type),
                GetDoubleString(static_cast<double>(reward.Count)));
     RewardItemSlot->Init(GoalReward::GetGoalReward(reward.Type, reward.Count));
-    Times->Content = Format("{0}/{1}", Left(reward.Type), Today().MaxPopAdsCount);
+    ShowTimes(Left(reward.Type));
     const auto* offer = std::ranges::find(MaterialOffers, reward.Type, &MaterialOffer::Currency);
     SetOffer(offer == std::end(MaterialOffers) ? 0 : offer->Video,
              [reward, at = RewardItemSlot->Owner().WorldPosition()] {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
 #include "tables/player/Currency.h"
 #include "ui/OfferDialog.h"
 #include "ui/RewardItemSlot.h"
@@ -13,14 +11,15 @@ class MaterialRewardAdDialog final : public OfferDialog {
 public:
     static constexpr CurrencyReward FreeDiamonds{CurrencyType::Diamond, 10}; // for the phone's applications
 
-    Ref<Text> RewardText, Times;
     Ref<Dusktide::RewardItemSlot> RewardItemSlot;
 
-    static bool ShowButton(Object& home); // offers one by chance; false when none is left today
+    static bool CanBeOffered(CurrencyType currency); // now, by a button on some screen
+    static void Open(CurrencyType currency);         // with as much of it as there is for a film
+    static bool ShowButton(Object& home);            // offers one by chance; false when none is left today
 
 protected:
     void Init(const std::any& userData) override;
 };
-REFLECT_DERIVED(MaterialRewardAdDialog, OfferDialog, RewardText, Times, RewardItemSlot)
+REFLECT_DERIVED(MaterialRewardAdDialog, OfferDialog, RewardItemSlot)
 
 } // namespace Dusktide

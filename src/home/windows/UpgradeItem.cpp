@@ -46,11 +46,7 @@ bool UpgradeItem::CanAfford(const UpgradeEffectConfig& upgrade) {
 
 void UpgradeItem::OnCreate() {
     UpgradeButton->Clicked.Add(this, [this] { Upgrade(); });
-    AdsBtn->Clicked.Add(this, [this] {
-        const CurrencyType currency = m_Upgrade->CostCurrencyType;
-        Dialog::OpenDialog<MaterialRewardAdDialog>(
-            CurrencyReward{currency, UserData::Instance().GetCurrencyAdsValue(currency)});
-    });
+    AdsBtn->Clicked.Add(this, [this] { MaterialRewardAdDialog::Open(m_Upgrade->CostCurrencyType); });
     CantUpgradeTipButton->Clicked.Add(this, [] {
         const char* grow = "[UpgradeItem.8a8962139f797d04772cefec1521262d]";
         TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(grow));
@@ -109,7 +105,7 @@ void UpgradeItem::RefreshCanAfford() {
     UpgradeCostIcon->Sprite = ResourceComponent::GetCurrencyTypeIcon(currency);
     UpgradeCostText->Content = GetDoubleString(cost);
     Missing->Owner().Parent()->SetActive(missing > 0);
-    AdsBtn->Owner().SetActive(missing > 0 && player.UserWorld.DailyReset.GetMaterialAdsRemainingTime(currency) > 0);
+    AdsBtn->Owner().SetActive(missing > 0 && MaterialRewardAdDialog::CanBeOffered(currency));
     if (missing <= 0) return;
     const double room = player.GetCurrencyMaxValue(currency); // saving doesn't help when there is too little of it
     const char* text = cost > room ? "[UpgradeItem.NoRoom]" : "[UpgradeItem.Missing]";

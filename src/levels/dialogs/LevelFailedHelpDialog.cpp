@@ -5,7 +5,6 @@
 #include "framework/audio/AudioComponent.h"
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
-#include "levels/SceneComponent.h"
 #include "levels/dialogs/LevelFailedDialog.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
@@ -20,13 +19,12 @@ namespace {
 
 struct Boost {
     const char* Name; // of its toggle
-    const char* Special;
     void (*Apply)(); // to the battle that begins
 };
 constexpr Boost Boosts[] = {
-    {"DoubleBlood", "Blood", [] { LevelAttempt::Current().BloodRatio = 2; }},
-    {"DoubleEnergy", "Energy", [] { LevelAttempt::Current().EnergyRatio = 1.5f; }},
-    {"AddCdSpeed", "CdReduce", [] { LevelAttempt::Current().SkillColdDownRatio = 0.5f; }},
+    {"DoubleBlood", [] { LevelAttempt::Current().BloodRatio = 2; }},
+    {"DoubleEnergy", [] { LevelAttempt::Current().EnergyRatio = 1.5f; }},
+    {"AddCdSpeed", [] { LevelAttempt::Current().SkillColdDownRatio = 0.5f; }},
 };
 constexpr int HelpOffer = 0;
 
@@ -62,7 +60,6 @@ void LevelFailedHelpDialog::Restart() {
 void LevelFailedHelpDialog::SeeAds() {
     ShowRewardVideo(this, HelpOffer, [this, boost = &Boosts[m_SelectAdsTypeIndex - 1]] {
         Game::Goal->OnRestartAdsReward = [boost] {
-            SceneComponent::ShowBattleSceneAdList.emplace_back(boost->Special);
             boost->Apply();
         };
         BattleFlow::RestartLevel();

@@ -1,23 +1,17 @@
 #pragma once
 
-#include "engine/ui/Button.h"
-#include "ui/Dialog.h"
+#include "ui/OfferDialog.h"
 
 namespace Dusktide {
 
 // Battles at twice the speed for a quarter of an hour: the first time for nothing, later for a film.
-class SpeedDoubleAdDialog final : public Dialog {
+class SpeedDoubleAdDialog final : public OfferDialog {
 public:
-    Ref<Button> Refuse, Play, Free;
-    std::function<void()> OnCallBack; // when the player has the time
+    Ref<Button> Free;
 
 protected:
-    void Init(const std::any& userData) override;
-    void OnOpen() override;
-
-private:
-    void PlayVideo();
+    void Init(const std::any&) override;
 };
-REFLECT_DERIVED(SpeedDoubleAdDialog, Dialog, Refuse, Play, Free)
+REFLECT_DERIVED(SpeedDoubleAdDialog, OfferDialog, Free)
 
 } // namespace Dusktide

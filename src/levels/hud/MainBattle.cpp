@@ -194,8 +194,7 @@ void Main::SwitchGameSpeed() {
     } else if (TimeSystem::TimeDoubleTimeRemaining > 0) {
         TimeSystem::GameSpeed = 2;
     } else {
-        Dialog::OpenDialog<SpeedDoubleAdDialog>(
-            {}, [](SpeedDoubleAdDialog& offer) { offer.OnCallBack = [] { Game::MainHUD->SwitchGameSpeed(); }; });
+        Dialog::OpenDialog<SpeedDoubleAdDialog>();
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include "framework/debug/Log.h"
 #include "framework/utility/Random.h"
-#include "levels/GoalComponent.h"
 #include "playerdata/UserData.h"
 #include "shops/Offer.h"
 
@@ -60,10 +59,7 @@ BlindBoxRewardData BlindBoxDraw::GetRandomReward(const BlindBoxConfig& box) {
         if (!find.IsNew) find.BlindBoxCoin = tier.BlindBoxCoin;
         player.AddCurrencyWithOutMaxValue(CurrencyType::BlindBoxCoin, static_cast<double>(find.BlindBoxCoin));
     }
-    if (const auto* currency = std::get_if<CurrencyReward>(&find.Reward.Para))
-        player.AddCurrencyWithOutMaxValue(currency->Type, static_cast<double>(currency->Count)); // it has been paid for
-    else
-        GoalComponent::InvokeReward(find.Reward);
+    Give({find.Reward});
     return find;
 }
 

@@ -36,6 +36,7 @@ RewardLook RewardLook::Of(const GoalReward& reward) {
     if (const auto* currency = std::get_if<CurrencyReward>(&reward.Para)) {
         look.Icon = ResourceComponent::GetCurrencyTypeRewardIcon(currency->Type);
         look.Name = EnumLabel::GetCurrencyTypeLabel(currency->Type);
+        look.Name.erase(0, look.Name.find_first_not_of(' ')); // it is made to follow a number
         look.Detail = Times(currency->Count);
     } else if (const auto* soul = std::get_if<SoulFragmentReward>(&reward.Para)) {
         const auto* person = ConfigComponent::Get<SoulFragmentDatabase>()->FindSoulFragmentConfig(soul->Type);

@@ -3,6 +3,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "playerdata/UserData.h"
+#include "shops/market/BlackMarketRefreshAdDialog.h"
 #include "tables/Game.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
@@ -20,16 +21,21 @@ const BlackMarket& Ship() { return UserData::Instance().UserWorld.BlackMarket; }
 
 void BlackMarketBuilding::OnCreate() {
     MotherBaseBuilding::OnCreate();
-    BlackMarketRewardVideo->Owner().SetActive(false);
+    BlackMarketRewardVideo->Clicked.Add(this, [] { Dialog::OpenDialog<BlackMarketRefreshAdDialog>(); });
 }
 
 void BlackMarketBuilding::OnEnable() {
     MotherBaseBuilding::OnEnable();
     Refresh();
-    if (Ship().IsShow) Start(BlowHorn());
 }
 
-void BlackMarketBuilding::Refresh() { HaveShip->SetActive(Ship().IsShow); }
+void BlackMarketBuilding::Refresh() {
+    const bool canCall = !Ship().IsShow && !Ship().IsFirstOpen && Ship().CanShowAd;
+    const DailyReset& today = UserData::Instance().UserWorld.DailyReset;
+    HaveShip->SetActive(Ship().IsShow);
+    BlackMarketRewardVideo->Owner().SetActive(canCall && today.IsHasCount(PopAdsStyle::BlackMarketRefresh));
+    if (Ship().IsShow) Start(BlowHorn());
+}
 
 Routine BlackMarketBuilding::BlowHorn() {
     const auto isSeen = [] { return !Game::HUD || Game::HUD->Loading->IsOpen(); };

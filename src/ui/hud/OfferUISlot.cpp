@@ -1,6 +1,8 @@
 #include "ui/hud/OfferUISlot.h"
 
 #include "battle/world/TimeSystem.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Template.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 
@@ -9,6 +11,31 @@ namespace Dusktide {
 void ActionButton::OnCreate() {
     Get<Button>()->Clicked.Add(this, [this] {
         if (OnClick) OnClick();
+    });
+}
+
+// One at a time: a new offer waits until the last one has gone.
+void OfferUISlot::ShowButton(RightTip& column, Object& place, Offer offer) {
+    Assets::Load("UI/OfferButton.prefab").OnComplete(&place, [&column, &place, offer](const AssetHandle& load) {
+        const auto button = load.Get<Template>();
+        if (!button) return;
+        auto* slot = column.RequireSlot<OfferUISlot>("Offer", [&](Object& at) {
+            auto& added = at.Add<OfferUISlot>();
+            added.Place = &place;
+            added.Value = button->Instantiate(at).Get<ActionButton>();
+            added.Value->Owner().Find<Image>("Icon")->Sprite = offer.Icon;
+            added.Value->Owner().Find<Text>("Value")->Content = offer.Value;
+            added.Value->OnClick = [slot = Ref(&added), open = offer.Open] {
+                open([slot](OfferDialog& dialog) {
+                    dialog.OnClickButton = [slot] {
+                        if (slot) slot->Hide();
+                    };
+                });
+            };
+            return &added;
+        });
+        if (slot) slot->Show();
+        load.Release();
     });
 }
 

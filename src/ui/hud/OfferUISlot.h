@@ -2,6 +2,8 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "ui/OfferDialog.h"
+#include "ui/RightTip.h"
 #include "ui/UISlot.h"
 
 namespace Dusktide {
@@ -23,6 +25,18 @@ class OfferUISlot final : public UISlot<ActionButton> {
 public:
     Ref<Object> Place;
     float HideTime = 30; // seconds
+
+    struct Offer {
+        SpritePtr Icon;
+        std::string Value; // how much, in a few letters
+        std::function<void(std::function<void(OfferDialog&)> prepare)> Open; // its dialog, when the button is tapped
+    };
+    static void ShowButton(RightTip& column, Object& place, Offer offer);
+    template <class T> static void ShowButton(RightTip& column, Object& place, SpritePtr icon, std::string value,
+                                              std::any userData = {}) {
+        const auto open = [userData](const auto& prepare) { Dialog::OpenDialog<T>(userData, prepare); };
+        ShowButton(column, place, {std::move(icon), std::move(value), open});
+    }
 
 protected:
     void OnShow() override;

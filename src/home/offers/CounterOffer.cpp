@@ -1,0 +1,19 @@
+#include "home/offers/CounterOffer.h"
+
+#include "engine/ui/Button.h"
+#include "home/offers/MaterialRewardAdDialog.h"
+#include "ui/hud/CurrencyUI.h"
+
+namespace Dusktide {
+
+void CounterOffer::OnCreate() {
+    Get<Button>()->Clicked.Add(this, [this] { MaterialRewardAdDialog::Open(Get<CurrencyUI>()->Currency); });
+}
+
+void CounterOffer::OnUpdate() {
+    const bool isOpen = MaterialRewardAdDialog::CanBeOffered(Get<CurrencyUI>()->Currency);
+    Badge->SetActive(isOpen);
+    Get<Image>()->RaycastTarget = isOpen; // in battle a tap goes to the field
+}
+
+} // namespace Dusktide

@@ -1,0 +1,109 @@
+#include "levels/dialogs/CombatEnhancementAdDialog.h"
+
+#include "battle/world/LevelAttempt.h"
+#include "engine/core/Format.h"
+#include "engine/core/Time.h"
+#include "framework/localization/LocalizationComponent.h"
+#include "framework/utility/Random.h"
+#include "levels/LevelSystem.h"
+#include "levels/SceneComponent.h"
+#include "playerdata/PlayerSave.h"
+#include "playerdata/UserData.h"
+#include "tables/EnumLabel.h"
+#include "tables/Game.h"
+#include "ui/ResourceComponent.h"
+#include "ui/hud/OfferUISlot.h"
+
+namespace Dusktide {
+
+using KorvaneGame::Game;
+
+namespace {
+
+using BoostKind = std::variant<CurrencyType, CombatSpecialType>;
+
+struct CombatBoost {
+    BoostKind Kind;
+    int Video;
+    bool (*IsTaken)(const LevelAttempt& battle);
+    void (*Apply)(LevelAttempt& battle);
+};
+constexpr CombatBoost CombatBoosts[] = {
+    {CurrencyType::Blood, 14, [](const auto& battle) { return battle.BloodRatio > 1; },
+     [](auto& battle) { battle.BloodRatio = 2; }},
+    {CurrencyType::Brain, 15, [](const auto& battle) { return battle.BrainRatio > 1; },
+     [](auto& battle) { battle.BrainRatio = 2; }},
+    {CurrencyType::Energy, 0, [](const auto& battle) { return battle.EnergyRatio > 1; },
+     [](auto& battle) { battle.EnergyRatio = 2; }},
+    {CombatSpecialType::CdReduce, 0, [](const auto& battle) { return battle.SkillColdDownRatio < 1; },
+     [](auto& battle) { battle.SkillColdDownRatio = 0.5f; }},
+};
+
+DailyReset& Today() { return UserData::Instance().UserWorld.DailyReset; }
+
+int LeftToday(const BoostKind& kind) {
+    const auto* currency = std::get_if<CurrencyType>(&kind);
+    return currency ? Today().GetCombatEnhancementAdsRemainingTime(*currency)
+                    : Today().GetCombatEnhancementSpecialAdsRemainingTime(std::get<CombatSpecialType>(kind));
+}
+
+void CountToday(const BoostKind& kind) {
+    if (const auto* currency = std::get_if<CurrencyType>(&kind))
+        Today().CostCombatEnhancementAdsCount(*currency);
+    else
+        Today().CostCombatEnhancementSpecialAdsCount(std::get<CombatSpecialType>(kind));
+}
+
+SpritePtr IconOf(const BoostKind& kind) {
+    const auto* currency = std::get_if<CurrencyType>(&kind);
+    return currency ? ResourceComponent::GetCurrencyTypeAdIcon(*currency) : SpriteAtlas::Find("icon_ad_skillCD");
+}
+
+} // namespace
+
+void CombatEnhancementAdDialog::Init(const std::any& userData) {
+    const CombatBoost* boost = std::any_cast<const CombatBoost*>(userData);
+    const auto* currency = std::get_if<CurrencyType>(&boost->Kind);
+    const char* text = "[CombatEnhancementAdDialog.5cebd94a33591ba0ed87b3b6195603bc]";
+    Owner().Find<Image>("Dialog/Icon")->Sprite = IconOf(boost->Kind);
+    RewardText->Content =
+        currency ? Format(Game::Localization->GetScriptString(text), EnumLabel::GetCurrencyTypeLabel(*currency))
+                 : EnumLabel::GetCombatSpecialTypeAdsDescLabel(std::get<CombatSpecialType>(boost->Kind));
+    ShowTimes(LeftToday(boost->Kind));
+    // Whoever has left the battle meanwhile has still watched it.
+    SetOffer(boost->Video, [boost, battle = Ref(&LevelAttempt::Current())] {
+        CountToday(boost->Kind);
+        if (battle) boost->Apply(*battle);
+        PlayerSave::SaveGame();
+    });
+}
+
+void CombatOffers::OnUpdate() {
+    constexpr float pause = 60;
+    const LevelAttempt& battle = LevelAttempt::Current();
+    if (!battle.IsInLevel) m_Wait = 0;
+    if (!battle.IsLevelStart || !SceneComponent::AreOffersOpen()) return;
+    m_Wait -= Time::Delta();
+    if (m_Wait > 0) return;
+    m_Wait = pause;
+    ShowButton();
+}
+
+void CombatOffers::ShowButton() {
+    std::vector<const CombatBoost*> currencies, specials;
+    for (const CombatBoost& boost : CombatBoosts) {
+        const bool isSpecial = std::holds_alternative<CombatSpecialType>(boost.Kind);
+        if (isSpecial && UserData::Instance().CharacterSkills.empty()) continue;
+        if (boost.IsTaken(LevelAttempt::Current()) || LeftToday(boost.Kind) <= 0) continue;
+        (isSpecial ? specials : currencies).push_back(&boost);
+    }
+    using namespace KorvaneFramework::Runtime::Utility::Random;
+    const bool isSpecial = currencies.empty() || (!specials.empty() && Probability(0.5));
+    const auto& choice = isSpecial ? specials : currencies;
+    Object* scene = LevelSystem::CurrentScene();
+    if (choice.empty() || !scene) return;
+    const CombatBoost* boost = GetRandom(choice);
+    OfferUISlot::ShowButton<CombatEnhancementAdDialog>(*Get<RightTip>(), *scene, IconOf(boost->Kind), "x2", boost);
+}
+
+} // namespace Dusktide

@@ -1,0 +1,28 @@
+#include "shops/market/BlackMarketRefreshAdDialog.h"
+
+#include "framework/localization/LocalizationComponent.h"
+#include "home/MotherBaseController.h"
+#include "playerdata/PlayerSave.h"
+#include "playerdata/UserData.h"
+#include "shops/market/BlackMarketBuilding.h"
+#include "tables/Game.h"
+
+namespace Dusktide {
+
+void BlackMarketRefreshAdDialog::Init(const std::any&) {
+    constexpr int video = 2;
+    RewardText->Content =
+        KorvaneGame::Game::Localization->GetScriptString("[BlackMarketRefreshAdDialog.Content]");
+    ShowTimes(UserData::Instance().UserWorld.DailyReset.GetBlackMarketRemainingTime());
+    SetOffer(video, [] {
+        UserWorld& world = UserData::Instance().UserWorld;
+        world.DailyReset.CostBlackMarketCount();
+        world.BlackMarket.NextProbability = 100;
+        world.BlackMarket.HandleBlackMarket();
+        PlayerSave::SaveGame();
+        const MotherBaseController* home = MotherBaseController::Current();
+        if (auto* pier = home ? home->Owner().GetInChildren<BlackMarketBuilding>() : nullptr) pier->Refresh();
+    });
+}
+
+} // namespace Dusktide

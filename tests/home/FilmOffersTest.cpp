@@ -1,0 +1,105 @@
+#include "framework/ads/AdsComponent.h"
+#include "home/HomeGame.h"
+#include "home/offers/LimitLevelRewardAdDialog.h"
+#include "home/offers/MaterialRewardAdDialog.h"
+#include "levels/dialogs/CombatEnhancementAdDialog.h"
+#include "levels/hud/Main.h"
+#include "playerdata/PlayerSave.h"
+#include "shops/market/BlackMarketRefreshAdDialog.h"
+#include "ui/hud/OfferUISlot.h"
+
+namespace Dusktide {
+namespace {
+
+// Nobody has to see the films.
+struct FilmGame : HomeGame {
+    FilmGame() : HomeGame({MotherBaseAreaSwitchType::LeaderBuilding}) {
+        KorvaneGame::Game::Ads->RemoveAds();
+        Player().ConstructionComplete(MotherBaseBuildingType::Blood); // then offers come
+    }
+    static DailyReset& Today() { return Player().UserWorld.DailyReset; }
+    template <class T> static void Watch() {
+        if (!Opened<T>()) Dialog::OpenDialog<T>();
+        ASSERT_TRUE(Until([] { return Opened<T>(); }));
+        Opened<T>()->Play->Invoke();
+        Frames(2);
+        EXPECT_FALSE(Opened<T>());
+        EXPECT_EQ(TimeSystem::TimeScale, 1);
+    }
+    static std::unique_ptr<UserData> Saved() { return std::move(PlayerSave::LoadUserData(Player().PlayerId).Object); }
+};
+
+TEST(FilmOffer, OfDiamondsIsSavedWithItsCountAndEndsForToday) {
+    FilmGame game;
+    constexpr auto diamonds = CurrencyType::Diamond;
+    game.Player().SetCurrencyValue(diamonds, 0);
+    for (int film = 0; film < 5; ++film) {
+        ASSERT_TRUE(MaterialRewardAdDialog::CanBeOffered(diamonds));
+        MaterialRewardAdDialog::Open(diamonds);
+        game.Watch<MaterialRewardAdDialog>();
+    }
+    EXPECT_FALSE(MaterialRewardAdDialog::CanBeOffered(diamonds));
+    const auto saved = game.Saved();
+    EXPECT_EQ(saved->GetCurrencyValue(diamonds) + saved->PromisedCurrencies[diamonds], 50);
+    EXPECT_EQ(saved->UserWorld.DailyReset.RemainFreeDiamondClaimCount, 0);
+}
+
+TEST(FilmOffer, OfAShipAlwaysBringsOne) {
+    FilmGame game;
+    BlackMarket& market = game.Player().UserWorld.BlackMarket;
+    for (int film = 0; film < 3; ++film) {
+        market.NextProbability = 0;
+        market.IsShow = false;
+        game.Watch<BlackMarketRefreshAdDialog>();
+        EXPECT_TRUE(market.IsShow);
+    }
+    EXPECT_EQ(game.Saved()->UserWorld.DailyReset.GetBlackMarketRemainingTime(), 2);
+    EXPECT_TRUE(game.Saved()->UserWorld.BlackMarket.IsShow);
+}
+
+TEST(FilmOffer, OfLevelsMarksThemOnTheMap) {
+    FilmGame game;
+    game.Player().UnlockLimitLevelDic.clear();
+    EXPECT_FALSE(LimitLevelRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner()));
+    game.Player().UnlockLimitLevelDic = {{0, {1, 13}}};
+    EXPECT_TRUE(LimitLevelRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner()));
+    game.Watch<LimitLevelRewardAdDialog>();
+    ASSERT_FALSE(game.Saved()->UserWorld.ChapterInfos.empty());
+    EXPECT_EQ(game.Saved()->UserWorld.ChapterInfos[0].LimitLevelInfos.size(), 2u);
+}
+
+TEST(FilmOffer, ThatComesByItselfGoesWhenItIsRefused) {
+    FilmGame game;
+    const auto slot = [&] { return KorvaneGame::Game::MainHUD->Owner().GetInChildren<OfferUISlot>(); };
+    ASSERT_TRUE(MaterialRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner()));
+    ASSERT_TRUE(game.Until([&] { return slot(); }));
+    slot()->Value->OnClick();
+    ASSERT_TRUE(game.Until([&] { return game.Opened<MaterialRewardAdDialog>(); }));
+    game.Opened<MaterialRewardAdDialog>()->Refuse->Invoke();
+    EXPECT_TRUE(game.Until([&] { return !slot(); }));
+}
+
+TEST(FilmOffer, OfABattleBoostsEachThingOnce) {
+    FilmGame game;
+    game.Player().CharacterSkills.clear();
+    LevelSystem::EndLevel();
+    game.Start();
+    LevelAttempt& battle = LevelAttempt::Current();
+    for (int boost = 1; boost <= 3; ++boost) {
+        auto* slot = static_cast<OfferUISlot*>(nullptr);
+        ASSERT_TRUE(game.Until(
+            [&] { return (slot = KorvaneGame::Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) != nullptr; },
+            3000));
+        slot->Value->OnClick();
+        ASSERT_TRUE(game.Until([&] { return game.Opened<CombatEnhancementAdDialog>(); }));
+        EXPECT_EQ(TimeSystem::TimeScale, 0) << "the battle waits";
+        game.Watch<CombatEnhancementAdDialog>();
+        EXPECT_EQ((battle.BloodRatio > 1) + (battle.BrainRatio > 1) + (battle.EnergyRatio > 1), boost);
+        game.Frames(20);
+    }
+    game.Frames(2000);
+    EXPECT_FALSE(KorvaneGame::Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) << "nothing is left to boost";
+}
+
+} // namespace
+} // namespace Dusktide
