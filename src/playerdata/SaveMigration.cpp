@@ -63,6 +63,9 @@ void MigrateSave(UserData& player, int subVersion) {
         case 16:
             OpenFourthChapter(player);
             break;
+        case 19: // levels no longer quicken their defenders
+            for (auto& [level, difficulty] : player.LevelDifficultyDic) difficulty = 0;
+            break;
         }
         Log::Debug("update save to {0}", version + 1);
     }

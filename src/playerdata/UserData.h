@@ -140,6 +140,7 @@ public:
     // Levels
     void InitNormalLevelDifficultyDic();
     void CompleteLevel(const LevelDataConfig& level, float totalTime, int bestStage);
+    void UnlockLevelsAfter(const LevelDataConfig& won);
     const CompleteLevelDetail* GetCompleteLevelDetail(int levelId) const;
     int CalcLevelScore() const { return static_cast<int>(CompleteLevelDetailDic.size()); }
     void CompleteGoal(int levelId, const std::string& goalId) { CompleteGoalHashSet.insert(GoalKey(levelId, goalId)); }

@@ -54,10 +54,14 @@ void UserData::CompleteLevel(const LevelDataConfig& level, float totalTime, int 
         if (bestStage == 0) rememberBest();
     }
 
+    UnlockLevelsAfter(level);
+}
+
+void UserData::UnlockLevelsAfter(const LevelDataConfig& won) {
     const auto& chapters = *ConfigComponent::Get<ChapterDatabase>();
-    for (const int id : level.UnlockLevel) {
+    for (const int id : won.UnlockLevel) {
         const LevelDataConfig* unlocked = chapters.FindLevelDataConfig(id);
-        if (!unlocked) continue;
+        if (!unlocked || unlocked->Scene.empty()) continue; // it isn't built yet
         if (unlocked->LevelType == LevelType::TimeLimit)
             AddOnce(UnlockLimitLevelDic[ChapterOf(chapters, id)], id);
         else

@@ -3,6 +3,7 @@
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/VariableDatabase.h"
+#include "tables/levels/ChapterDatabase.h"
 
 // What the player's upgrades make of the statistics.
 
@@ -124,6 +125,9 @@ void UserData::InitData() {
         UpgradeTypeTotalLevel[upgrade.UpgradeType] += GetUpgradeLevel(upgrade.Id);
     for (const UpgradeEffectConfig& upgrade : Upgrades())
         if (UpgradeTypeTotalLevel[upgrade.UpgradeType] >= upgrade.UnlockLevel) UnlockUpgrade(upgrade.Id);
+    for (const auto& [id, won] : CompleteLevelDetailDic) // some may have come with a new version of the game
+        if (const LevelDataConfig* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(id))
+            UnlockLevelsAfter(*level);
     if (UserWorld.SocialNetwork.BlogDic.empty()) UserWorld.SocialNetwork.Begin();
 }
 

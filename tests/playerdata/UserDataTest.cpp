@@ -63,7 +63,7 @@ TEST(UserData, BetterStagesOfALevelCountOnce) {
     LevelDataConfig level;
     level.Id = 5;
     level.Order = 7;
-    level.UnlockLevel = {6, 6, 123456};
+    level.UnlockLevel = {2, 2, 123456};
     const auto honor = [&](int stage) {
         const int before = player.AnalyzeData.GetInt("HonorLevel");
         player.CompleteLevel(level, 60, stage);
@@ -75,7 +75,7 @@ TEST(UserData, BetterStagesOfALevelCountOnce) {
     EXPECT_EQ(honor(-1), 5); // hard mode
     EXPECT_EQ(player.GetCompleteLevelDetail(5)->Stage, -1);
     EXPECT_EQ(player.MaxLevelOrder, 7);
-    EXPECT_EQ(player.UnlockLevelIds, (std::vector{0, 6}));
+    EXPECT_EQ(player.UnlockLevelIds, (std::vector{0, 2}));
 }
 
 TEST(UserData, UpgradesRaiseStatisticsAndUnlockOthers) {

@@ -15,7 +15,9 @@
 #include "engine/draw/Device.h"
 #include "engine/reflect/Graph.h"
 #include "engine/ui/Collider2D.h"
+#include "framework/utility/Coroutine.h"
 #include "game/CenterControlComponent.h"
+#include "level/Curve.h"
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
@@ -24,6 +26,7 @@
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/UnitSlot.h"
 #include "playerdata/UserData.h"
+#include "story/guides/FirstChapterEvents.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -33,6 +36,7 @@
 #include <unistd.h>
 
 using namespace Dusktide;
+using KorvaneFramework::Runtime::Utility::Coroutine;
 
 namespace {
 
@@ -101,6 +105,7 @@ void LevelPlay::Start(int levelId, unsigned seed) {
 void LevelPlay::Start(const LevelDataConfig& level, unsigned seed) {
     Leave();
     KorvaneGame::Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
+    GrowPlayer(level.Id);
     UserData::Instance().LevelEventCompleteTrigger(level.Id, TriggerTime::OnEnter); // hints would wait for a finger
     World::Current().Seed(seed);
     Random::Shared() = Random(seed);
@@ -108,6 +113,8 @@ void LevelPlay::Start(const LevelDataConfig& level, unsigned seed) {
     LevelSystem::StartLevel(level,
                             {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }});
     StepUntil([] { return LevelAttempt::Current().IsLevelStart; });
+    for (const auto& event : level.OnEnterEvents) // strength that is only lent
+        if (dynamic_cast<const FirstChapterConfig*>(event.get())) Coroutine::Run(Event::RunEvent({event}));
 }
 
 void LevelPlay::Leave() {

@@ -1,11 +1,15 @@
 #include "battle/world/LevelAttempt.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Template.h"
 #include "engine/draw/Picture.h"
+#include "level/Curve.h"
 #include "level/Field.h"
 #include "level/LevelPlay.h"
 #include "level/Odds.h"
 #include "level/SimplePlayer.h"
 #include "levels/LevelSystem.h"
 #include "levels/touch/SpawnQuad.h"
+#include "tables/levels/LevelDataConfig.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -17,7 +21,8 @@ using namespace Dusktide;
 namespace {
 
 constexpr const char* Usage = R"(usage: level ID FILE.png [SECOND…]
-           Plays a level as one who saves energy and then strikes, and shows it at these seconds in a row.
+           Plays a level as one who saves energy and then strikes, and shows it at these seconds in a row. Whoever plays
+           is as strong as the campaign expects there.
        level --odds GAMES [ID…]
            Plays these levels, or all, so many times in several simple ways; tells how often and how fast each way wins.
        level --field FILE.png [SECOND…] UNIT…
@@ -30,9 +35,22 @@ constexpr const char* Usage = R"(usage: level ID FILE.png [SECOND…]
 
 constexpr Int2 ShotPixels{540, 960};
 
+void PrintCrowd(LevelPlay& play) {
+    const LevelDataConfig& level = *LevelAttempt::Current().Level;
+    const Expected* expected = FindExpected(level.Id);
+    const AssetHandle scene = Assets::Load(level.Scene);
+    while (scene.State() == LoadState::Loading) play.Step(false);
+    const auto tree = scene.Get<Template>();
+    if (!expected || !tree) return;
+    std::printf("Defenders worth %.0f policemen; the curve expects %d%s.\n",
+                static_cast<double>(CountCrowd(tree->Prototype())), expected->Crowd,
+                expected->Level == level.Id ? "" : " of the level that comes next");
+}
+
 bool SaveShots(int level, const char* file, const std::vector<float>& seconds) {
     LevelPlay play(ShotPixels);
     play.Start(level, 1);
+    PrintCrowd(play);
     SimplePlayer player(SimplePlayer::SaveThenPour, 1);
     const Picture row = play.Shoot(seconds, [&] {
         player.Play();
