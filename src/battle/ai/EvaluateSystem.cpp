@@ -59,7 +59,7 @@ FindTargetDataStruct LookAround(Float3 self, int teamId) {
     return best;
 }
 
-const MultiMap<int, QuadrantData>& PreyOf(int teamId) {
+const CellMap<QuadrantData>& PreyOf(int teamId) {
     return teamId == Constant::PlayerZombieTeamId ? QuadrantSystem::Prey : QuadrantSystem::QuadrantNativeMultiHashMap;
 }
 
@@ -166,13 +166,17 @@ void EvaluateSystem::EvaluateHumans() {
 }
 
 void EvaluateSystem::EvaluateZombies() {
+    constexpr int patience = 4; // frames until who has prey looks round for a better one
     ForEach(With<ZombieData, AttackData>, Without<Dead>,
-            [](AttackEvaluate& evaluate, const Translation& at, const TeamId& team, const AttackAction* attacking,
-               const ActionTrend* order) {
+            [frame = ++m_Frame](Entity entity, AttackEvaluate& evaluate, const Translation& at, const TeamId& team,
+                                const AttackAction* attacking, const ActionTrend* order) {
                 // Whoever strikes looks round only when he can't hurt his prey.
-                if (attacking && attacking->AttackStatus == AttackStatus::AttackTarget &&
-                    !Has<LockHp>(attacking->Target))
+                const bool isStriking = attacking && attacking->AttackStatus == AttackStatus::AttackTarget;
+                if (isStriking && !Has<LockHp>(attacking->Target)) return;
+                if (attacking && !isStriking && !evaluate.MissCount && (entity.Index + frame) % patience) {
+                    evaluate.Target = {}; // it may be gone before the next look
                     return;
+                }
                 const auto& grid = MapSystem::PathFindingGrid;
                 const Int2 cell = grid.GetXY(at.Value);
                 if (!grid.IsInGrid(cell) || grid.GetGridObject(cell).Cost == Constant::BlockCost) {

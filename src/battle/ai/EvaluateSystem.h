@@ -34,6 +34,8 @@ private:
     void OnUpdate() override;
     void EvaluateHumans();
     void EvaluateZombies();
+
+    int m_Frame = 0;
 };
 
 } // namespace Dusktide

@@ -58,8 +58,10 @@ class ProtectEvaluateSystem final : public System {
 };
 
 void ProtectEvaluateSystem::OnUpdate() {
-    ForEach(Without<Dead>, [](Entity self, ProtectEvaluate& evaluate, const Translation& at, const TeamId& team) {
+    const bool hasTargets = !ProtectTargetQuadrantSystem::NeedProtectEntityHashMap.Keys().empty();
+    ForEach(Without<Dead>, [=](Entity self, ProtectEvaluate& evaluate, const Translation& at, const TeamId& team) {
         if (!evaluate.Target) {
+            if (!hasTargets) return;
             float nearest = std::numeric_limits<float>::max();
             const int key = QuadrantSystem::GetQuadrantPosHashMapKey(at.Value);
             FindNearest(key, self, at.Value, team.Value, nearest, evaluate);

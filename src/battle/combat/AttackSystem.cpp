@@ -80,11 +80,11 @@ void Approach(const Fighter& fighter, Float3 target, float distance) {
         return StandStill(fighter);
     }
 
+    // Between two targets, whoever goes round one comes nearer to the other; it would never get to either.
+    if (action.IsClosingIn && action.FocusTime < 2) return; // SurroundSystem leads it
     const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
     const Int2 targetCell = grid.GetXY(target);
-    // Between two targets, whoever goes round one comes nearer to the other; it would never get to either.
-    const bool isDecided = action.IsClosingIn && action.FocusTime < 2;
-    if (const LocalToWorld* next = isDecided ? nullptr : JudgeSwitchToNewTarget(fighter)) {
+    if (const LocalToWorld* next = JudgeSwitchToNewTarget(fighter)) {
         const Float3 nextAt = next->Value.Position();
         if (grid.GetXY(nextAt) == cell)
             follow.EndWorldPos = nextAt;
@@ -92,7 +92,7 @@ void Approach(const Fighter& fighter, Float3 target, float distance) {
             action.ForceUpdatePathFinding = true;
         return;
     }
-    if (action.IsClosingIn) return; // SurroundSystem leads it
+    if (action.IsClosingIn) return;
     if (targetCell == cell) {
         follow.EndWorldPos = target;
         return;

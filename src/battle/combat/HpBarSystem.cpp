@@ -42,7 +42,8 @@ void HpBarSystem::OnUpdate() {
             [](Entity unit, const NeedHpBar& need) { CreateHpBar(unit, need.HeadPos, need.Scale); });
     ForEach(WithAny<HumanData, ZombieData>, Without<NeedHpBar, Dead>,
             [](Entity unit, const HPData& hp, const BoneData& bones) {
-                if (Ratio(hp) <= half && !Has<LinkHpBar>(unit)) CreateHpBar(unit, bones.HeadPos, 1);
+                constexpr float narrow = 0.7f; // or neighbours' bars would cross
+                if (Ratio(hp) <= half && !Has<LinkHpBar>(unit)) CreateHpBar(unit, bones.HeadPos, narrow);
             });
     ForEach(WithAny<HumanData, ZombieData>, Without<NeedHpBar>,
             [](Entity unit, const HPData& hp, const LinkHpBar& bar) {

@@ -8,7 +8,6 @@ struct OutOfBattleData {
     bool IsOut;
 };
 struct RestoreHpData { // on those who are out of it
-    using Rare = void;
     float RestoreValue; // hit points a second
 };
 

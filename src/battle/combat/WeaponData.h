@@ -65,7 +65,9 @@ struct LinkWeaponData {
 struct SwitchWeapon {}; // please
 struct DropWeapon {};   // please
 
-struct UseWeapon {}; // on a weapon: strike or fire
+struct UseWeapon { // on a weapon: strike or fire
+    using Rare = void;
+};
 
 // On the sign over the head of somebody who reloads.
 struct Reloading {

@@ -19,18 +19,10 @@ float QuadrantData::Distance(Float2 from) const {
 }
 
 void QuadrantSystem::OnUpdate() {
-    QuadrantNativeMultiHashMap.Clear();
-    EntityNativeMultiHashMap.Clear();
-    Prey.Clear();
-    ORCAAgentNativeMultiHashMap.Clear();
     EnemyInBuilding.Clear();
     FindBuildings();
     WeighTargets();
     IndexEntities();
-    QuadrantNativeMultiHashMap.SortIn();
-    EntityNativeMultiHashMap.SortIn();
-    ORCAAgentNativeMultiHashMap.SortIn();
-    Prey.SortIn();
 }
 
 void QuadrantSystem::FindBuildings() {
@@ -58,30 +50,44 @@ void QuadrantSystem::WeighTargets() {
 }
 
 void QuadrantSystem::IndexEntities() {
-    const auto index = [](Float3 at, const QuadrantData& data) {
-        QuadrantNativeMultiHashMap.Add(GetQuadrantPosHashMapKey(at), data);
-        EntityNativeMultiHashMap.Add(GetStandardPosHashMapKey(at), data);
-        if (GameUtility::IsPlayerEnemy(data.TeamId)) Prey.Add(GetQuadrantPosHashMapKey(at), data);
+    m_Filed.clear();
+    m_Agents.clear();
+    const auto index = [this](Float3 at, const QuadrantData& data) {
+        m_Filed.push_back({data, GetStandardPosHashMapKey(at), GetQuadrantPosHashMapKey(at)});
     };
 
-    ForEach(Without<Dead>, [=](Entity entity, const UnitData& unit, const Translation& at, const ORCA::ORCAAgent& agent,
-                               const TeamId& team, const AttackWeight& weight, const BoundsData& bounds,
-                               const Rotation& rotation) {
+    ForEachInOrder(Without<Dead>, [&](Entity entity, const UnitData& unit, const Translation& at,
+                                      const ORCA::ORCAAgent& agent, const TeamId& team, const AttackWeight& weight,
+                                      const BoundsData& bounds, const Rotation& rotation) {
         index(at.Value, {entity, at.Value, unit.UnitType, team.Value, true, weight.Weight, bounds, rotation.Value});
-        ORCAAgentNativeMultiHashMap.Add(GetStandardPosHashMapKey(at.Value), {entity, agent});
+        m_Agents.push_back({entity, agent});
     });
+    const auto fineKey = [this](size_t i) { return m_Filed[i].FineKey; };
+    ORCAAgentNativeMultiHashMap.Fill(
+        m_Agents.size(), [this](size_t i) { return m_Agents[i]; }, fineKey);
+
     // A door lies where it is, but is attacked from the point in front of it.
-    ForEach(Without<DestroyTag>, [=](Entity entity, const DoorData& door, const LocalToWorld& world, const TeamId& team,
-                                     const AttackWeight& weight, const BoundsData& bounds, const Rotation& rotation) {
+    ForEachInOrder(Without<DestroyTag>, [&](Entity entity, const DoorData& door, const LocalToWorld& world,
+                                            const TeamId& team, const AttackWeight& weight, const BoundsData& bounds,
+                                            const Rotation& rotation) {
         index(world.Value.Position(),
               {entity, door.AttackWorldPos, UnitType::Other, team.Value, false, weight.Weight, bounds, rotation.Value});
     });
-    ForEach(WithAny<Target, GoalTarget>, Without<UnitData, DoorData, DestroyTag>,
-            [=](Entity entity, const LocalToWorld& world, const TeamId& team, const AttackWeight& weight,
-                const BoundsData& bounds, const Rotation& rotation) {
-                const Float3 at = world.Value.Position();
-                index(at, {entity, at, UnitType::Other, team.Value, false, weight.Weight, bounds, rotation.Value});
-            });
+    ForEachInOrder(
+        WithAny<Target, GoalTarget>, Without<UnitData, DoorData, DestroyTag>,
+        [&](Entity entity, const LocalToWorld& world, const TeamId& team, const AttackWeight& weight,
+            const BoundsData& bounds, const Rotation& rotation) {
+            const Float3 at = world.Value.Position();
+            index(at, {entity, at, UnitType::Other, team.Value, false, weight.Weight, bounds, rotation.Value});
+        });
+
+    const auto data = [this](size_t i) -> const QuadrantData& { return m_Filed[i].Data; };
+    EntityNativeMultiHashMap.Fill(m_Filed.size(), data, fineKey);
+    QuadrantNativeMultiHashMap.Fill(m_Filed.size(), data, [this](size_t i) { return m_Filed[i].CoarseKey; });
+    Prey.Fill(m_Filed.size(), data, [this](size_t i) {
+        const auto& [data, fine, coarse] = m_Filed[i];
+        return GameUtility::IsPlayerEnemy(data.TeamId) ? coarse : CellMap<QuadrantData>::Nowhere;
+    });
 }
 
 void QuadrantSystem::OnDestroy() {

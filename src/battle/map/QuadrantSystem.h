@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/map/BuildingData.h"
+#include "battle/map/CellMap.h"
 #include "battle/map/NativeGrid.h"
 #include "battle/map/QuadrantData.h"
 #include "battle/movement/PathFollow.h"
@@ -18,15 +19,15 @@ public:
     static constexpr int StandardCellSize = 1, StandardYMultiplier = 1000;
 
     // Living units, intact doors and the other goals of the level; by cells of 5 × 5 and of 1 × 1 world units.
-    static inline MultiMap<int, QuadrantData> QuadrantNativeMultiHashMap;
-    static inline MultiMap<int, QuadrantData> EntityNativeMultiHashMap;
+    static inline CellMap<QuadrantData> QuadrantNativeMultiHashMap;
+    static inline CellMap<QuadrantData> EntityNativeMultiHashMap;
     // Of the first, what the player's zombies hunt: a crowd needn't search through itself.
-    static inline MultiMap<int, QuadrantData> Prey;
+    static inline CellMap<QuadrantData> Prey;
     struct AgentRecord {
         Engine::Entity Entity;
         ORCA::ORCAAgent Agent;
     };
-    static inline MultiMap<int, AgentRecord> ORCAAgentNativeMultiHashMap; // living units; cells of 1 × 1
+    static inline CellMap<AgentRecord> ORCAAgentNativeMultiHashMap; // living units; cells of 1 × 1
     static inline MultiMap<Entity, Entity> EnemyInBuilding;               // the humans in each building
 
     struct BuildingInfo {
@@ -65,7 +66,7 @@ public:
     }
     // The same for the cells at one distance, in a map of either cell size. Tells whether it came to the end.
     template <class Visit>
-    static bool VisitRing(const MultiMap<int, QuadrantData>& map, int key, int ring, const Visit& visit) {
+    static bool VisitRing(const CellMap<QuadrantData>& map, int key, int ring, const Visit& visit) {
         static_assert(QuadrantYMultiplier == StandardYMultiplier);
         for (int dx = -ring; dx <= ring; ++dx)
             for (int dy = -ring; dy <= ring; dy += std::abs(dx) == ring ? 1 : 2 * ring)
@@ -98,6 +99,13 @@ private:
     void FindBuildings();
     void WeighTargets();
     void IndexEntities();
+
+    struct Filed {
+        QuadrantData Data;
+        int FineKey, CoarseKey;
+    };
+    std::vector<Filed> m_Filed; // who goes into the maps
+    std::vector<AgentRecord> m_Agents;
 
     template <class Visit> static bool GoesOn(const Visit& visit, const QuadrantData& near) {
         if constexpr (std::is_void_v<decltype(visit(near))>)

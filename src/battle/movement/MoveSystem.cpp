@@ -158,6 +158,7 @@ void MoveSystem::MeasureSpeed(float dt) {
 }
 
 Float3 MoveSystem::ComputePosWithBlock(const NativeGrid<GridNode>& grid, Float2 velocity, float dt, Float3 position) {
+    if (velocity == Float2()) return position;
     const auto isWalkable = [&](Float3 at) { return grid.GetGridObject(grid.GetXY(at)).IsWalkable; };
     const Float3 ahead = Ahead(position, velocity, dt);
     if (isWalkable(ahead)) return ahead;

@@ -9,14 +9,19 @@ using namespace Engine;
 
 // Asks for a path; answered in the next frame by PathPos, PathFollow and one of the two tags.
 struct PathFindingParams {
+    using Rare = void;
     Int2 StartPos, EndPos; // cells of the walkable grid
     Float3 EndWorldPos;    // the point to reach after the last cell
     bool Continue;         // joins the new path to the old one instead of replacing it
 
     bool IsSamePos() const { return StartPos == EndPos; }
 };
-struct PathFindingSuccess {};
-struct PathFindingFailed {};
+struct PathFindingSuccess {
+    using Rare = void;
+};
+struct PathFindingFailed {
+    using Rare = void;
+};
 
 // Buffer: the cells of the path, from its end to its start.
 struct PathPos {

@@ -15,8 +15,9 @@
 namespace Dusktide {
 namespace {
 
-constexpr float Room = 0.3f;  // between two places
-constexpr float Touch = 0.4f; // from here on one makes way for the other
+constexpr float Room = 0.3f; // between two places
+// From here on one makes way for the other: on the way to its place, and in a crowd that walks or waits.
+constexpr float Touch = 0.4f, Apart = 0.6f;
 
 struct Attacker {
     Engine::Entity Entity;
@@ -70,12 +71,12 @@ std::optional<Float2> WayToPlace(const Attacker& attacker) {
 }
 
 // Whoever is nearer to the prey was there first. None pushes back, so a crowd comes to rest.
-Float2 MakeWay(const Attacker& attacker) {
+Float2 MakeWay(const Attacker& attacker, float touch) {
     const float distance = DistanceSq(attacker.At, attacker.Prey);
     Float2 way;
-    ForEachOther(attacker, attacker.At, Touch, [&](const QuadrantData& other, Float2 away) {
+    ForEachOther(attacker, attacker.At, touch, [&](const QuadrantData& other, Float2 away) {
         if (DistanceSq(other.Pos.Xy(), attacker.Prey) < distance)
-            way += NormalizeSafe(away) * (1 - Length(away) / Touch);
+            way += NormalizeSafe(away) * (1 - Length(away) / touch);
     });
     return way;
 }
@@ -84,8 +85,8 @@ Float2 MakeWay(const Attacker& attacker) {
 Float2 Wanted(const Attacker& attacker, bool isClosingIn, Float2 alongPath) {
     constexpr float respect = 3;
     const auto toPlace = isClosingIn ? WayToPlace(attacker) : std::nullopt;
-    if (toPlace) return NormalizeSafe(*toPlace) + MakeWay(attacker);
-    return NormalizeSafe(isClosingIn ? attacker.Prey - attacker.At : alongPath) + MakeWay(attacker) * respect;
+    if (toPlace) return NormalizeSafe(*toPlace) + MakeWay(attacker, Touch);
+    return NormalizeSafe(isClosingIn ? attacker.Prey - attacker.At : alongPath) + MakeWay(attacker, Apart) * respect;
 }
 
 } // namespace

@@ -12,6 +12,9 @@ public:
 
     int Count() const { return m_Table.Count(); }
     Entity At(int row) const { return m_Table.Entities()[row]; }
+    bool Has(Entity existing) const {
+        return static_cast<size_t>(existing.Index) < m_RowOf.size() && m_RowOf[existing.Index] >= 0;
+    }
     void* Find(Entity entity) { // of one that exists
         const int row = static_cast<size_t>(entity.Index) < m_RowOf.size() ? m_RowOf[entity.Index] : -1;
         return row < 0 ? nullptr : m_Table.Find(m_Table.Types()[0], row);

@@ -1,33 +1,34 @@
 #include "engine/ecs/ComponentType.h"
 
 #include <cxxabi.h>
-#include <deque>
 #include <mutex>
+#include <stdexcept>
 
 namespace Engine {
 namespace {
 
-struct Registry {
-    std::mutex Lock;
-    std::deque<ComponentType> Types{{&typeid(void), 0, 0, false}}; // a deque: references stay valid while it grows
-};
+constexpr int MostTypes = 4096;
 
-Registry& TheRegistry() {
-    static Registry registry;
-    return registry;
+// An array that is there before main begins and never moves: everybody asks it all the time.
+constinit ComponentType s_Types[MostTypes]{{&typeid(void), 0, 0, false}};
+constinit int s_Count = 1;
+
+std::mutex& RegistryLock() {
+    static std::mutex lock;
+    return lock;
 }
 
 } // namespace
 
 ComponentId ComponentType::Register(const ComponentType& type) {
-    Registry& registry = TheRegistry();
-    std::scoped_lock lock(registry.Lock);
-    registry.Types.push_back(type);
-    return static_cast<int>(registry.Types.size()) - 1;
+    std::scoped_lock lock(RegistryLock());
+    if (s_Count == MostTypes) throw std::length_error("too many types of components");
+    s_Types[s_Count] = type;
+    return s_Count++;
 }
 
-const ComponentType& ComponentType::Of(ComponentId id) { return TheRegistry().Types[id]; }
-int ComponentType::Count() { return static_cast<int>(TheRegistry().Types.size()); }
+const ComponentType& ComponentType::Of(ComponentId id) { return s_Types[id]; }
+int ComponentType::Count() { return s_Count; }
 std::string ComponentType::Name() const { return PlainName(*Info); }
 
 std::string PlainName(const std::type_info& type) {

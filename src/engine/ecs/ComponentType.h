@@ -12,7 +12,8 @@ namespace Engine {
 using ComponentId = int;
 
 // What only few entities have at a time, such as a buff or what makes a unit special, is kept apart from the others'
-// components and costs them nothing. Not what loops over everybody leave out, such as Dead: they would have to ask each.
+// components and costs them nothing. Not what loops over everybody leave out, such as Dead: they would have to ask
+// each.
 //
 //     struct SlowDown {
 //         using Rare = void;

@@ -225,8 +225,8 @@ void EntityStore::Destroy(std::span<const Entity> entities) {
                 std::iter_swap(known, rows.end() - 1);
         }
         rows.back().second.push_back(slot->Row);
-        const bool hasRare = static_cast<size_t>(entity.Index) < m_RareCount.size() && m_RareCount[entity.Index];
-        for (size_t type = 0; hasRare && type < m_Annexes.size(); ++type) RemoveRare(entity, static_cast<int>(type));
+        for (size_t type = 0; HasRare(entity) && type < m_Annexes.size(); ++type)
+            RemoveRare(entity, static_cast<int>(type));
         Release(entity.Index);
     };
     const ComponentId group = IdOf<Buffer<LinkedEntity>>();
@@ -262,13 +262,18 @@ void EntityStore::DropEmptyTables() {
     std::erase_if(m_TableOfSet, [](const auto& entry) { return entry.second->Count() == 0; });
     m_TableOfArchetype.clear();
     std::erase_if(m_Tables, isEmpty);
-    for (const auto& table : m_Tables) table->m_Neighbours.clear();
+    for (size_t i = 0; i < m_Tables.size(); ++i) {
+        m_Tables[i]->m_Neighbours.clear();
+        m_Tables[i]->m_Number = static_cast<int>(i);
+    }
     ++m_Generation;
 }
 
 Table& EntityStore::TableFor(const ComponentSet& types) {
     Table*& table = m_TableOfSet[types];
-    if (!table) table = m_Tables.emplace_back(std::make_unique<Table>(types)).get();
+    if (table) return *table;
+    table = m_Tables.emplace_back(std::make_unique<Table>(types)).get();
+    table->m_Number = static_cast<int>(m_Tables.size()) - 1;
     return *table;
 }
 

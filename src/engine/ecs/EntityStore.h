@@ -57,6 +57,9 @@ public:
     Annex* AnnexOf(ComponentId type) const { // nothing while nobody has had one
         return static_cast<size_t>(type) < m_Annexes.size() ? m_Annexes[type].get() : nullptr;
     }
+    bool HasRare(Entity existing) const { // any at all
+        return static_cast<size_t>(existing.Index) < m_RareCount.size() && m_RareCount[existing.Index];
+    }
     void* AddRare(Entity existing, ComponentId type); // a zero one, unless it is there
     void RemoveRare(Entity existing, ComponentId type);
 

@@ -43,28 +43,41 @@ int Query::Refresh(const EntityStore& store, uint32_t changedSince) {
 void Query::FindTables(const EntityStore& store) {
     if (m_Generation != store.Generation()) {
         m_Tables.clear();
-        m_Seen = 0;
+        m_IsOurs.clear();
         m_Generation = store.Generation();
     }
-    for (; m_Seen < store.Tables().size(); ++m_Seen)
-        if (Table& table = *store.Tables()[m_Seen]; Matches(table)) m_Tables.push_back(&table);
+    while (m_IsOurs.size() < store.Tables().size()) {
+        Table& table = *store.Tables()[m_IsOurs.size()];
+        m_IsOurs.push_back(Matches(table));
+        if (m_IsOurs.back()) m_Tables.push_back(&table);
+    }
 }
 
 // Whoever has the rarest component is looked at, one after the other.
 void Query::PickRows(uint32_t changedSince) {
-    const auto pick = [this](Table* table, int row) {
-        if (!HasRareOnes(table->Entities()[row])) return;
+    const auto pick = [this](Table* table, int row, int count) {
         const int index = m_Filled.empty() ? 0 : m_Filled.back().Index + m_Filled.back().Count;
         Filled* last = m_Filled.empty() || m_Types.OneByOne ? nullptr : &m_Filled.back();
         if (last && last->Table == table && last->Row + last->Count == row)
-            ++last->Count;
+            last->Count += count;
         else
-            m_Filled.push_back({table, row, 1, index});
+            m_Filled.push_back({table, row, count, index});
     };
+    FindTables(*m_Store);
+    m_LeftOut.clear();
+    for (ComponentId type : m_RareNone)
+        if (const Annex* annex = m_Store->AnnexOf(type); annex && annex->Count()) m_LeftOut.push_back(annex);
     if (m_Rare.empty()) {
-        FindTables(*m_Store);
-        for (Table* table : m_Tables)
-            for (int row = 0; IsChanged(*table, changedSince) && row < table->Count(); ++row) pick(table, row);
+        const bool takesAll = m_RareAny.empty() && m_LeftOut.empty();
+        for (Table* table : m_Tables) {
+            if (!table->Count() || !IsChanged(*table, changedSince)) continue;
+            if (takesAll && !m_Types.OneByOne) {
+                pick(table, 0, table->Count());
+                continue;
+            }
+            for (int row = 0; row < table->Count(); ++row)
+                if (takesAll || HasRareOnes(table->Entities()[row])) pick(table, row, 1);
+        }
         return;
     }
     const Annex* rarest = nullptr;
@@ -76,14 +89,16 @@ void Query::PickRows(uint32_t changedSince) {
     for (int i = 0; i < rarest->Count(); ++i) {
         const Entity entity = rarest->At(i);
         Table* table = m_Store->TableOf(entity);
-        if (Matches(*table) && IsChanged(*table, changedSince)) pick(table, m_Store->RowOf(entity));
+        if (m_IsOurs[table->Number()] && HasRareOnes(entity) && IsChanged(*table, changedSince))
+            pick(table, m_Store->RowOf(entity), 1);
     }
 }
 
 bool Query::HasRareOnes(Entity entity) const {
     const auto hasRare = [&](ComponentId type) { return m_Store->FindRare(entity, type) != nullptr; };
     const auto has = [&](ComponentId type) { return m_Store->Find(entity, type) != nullptr; };
-    return std::ranges::all_of(m_Rare, hasRare) && std::ranges::none_of(m_RareNone, hasRare) &&
+    return std::ranges::none_of(m_LeftOut, [&](const Annex* annex) { return annex->Has(entity); }) &&
+           std::ranges::all_of(m_Rare, hasRare) &&
            std::ranges::all_of(m_RareAny, [&](const ComponentSet& any) { return std::ranges::any_of(any, has); });
 }
 

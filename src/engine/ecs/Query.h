@@ -77,11 +77,12 @@ private:
     QueryTypes m_Types;
     const EntityStore* m_Store = nullptr;
     ComponentSet m_Rare, m_RareNone;     // the rare ones of All and None
+    std::vector<const Annex*> m_LeftOut; // those of None that anybody has now
     std::vector<ComponentSet> m_RareAny; // those of Any with rare ones among them
     bool m_IsPicky;                      // not everybody in a table matches
     std::vector<Table*> m_Tables;
+    std::vector<char> m_IsOurs;   // by the table's number
     std::vector<Filled> m_Filled; // the rows that match
-    size_t m_Seen = 0;
     int m_Generation = 0;
 };
 

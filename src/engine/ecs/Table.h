@@ -22,6 +22,7 @@ public:
     Table(const Table&) = delete;
 
     const ComponentSet& Types() const { return m_Types; }
+    int Number() const { return m_Number; } // in its store
     int Count() const { return m_Count; }
     const Entity* Entities() const { return m_Entities; }
     std::span<Column> Columns() { return m_Columns; }
@@ -54,7 +55,7 @@ private:
     std::vector<Neighbour> m_Neighbours;
     Entity* m_Entities = nullptr;
     std::byte* m_Memory = nullptr; // one block holds the entities and all columns
-    int m_Count = 0, m_Capacity = 0;
+    int m_Count = 0, m_Capacity = 0, m_Number = 0;
 };
 
 } // namespace Engine

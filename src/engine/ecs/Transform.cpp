@@ -16,16 +16,16 @@ bool IsPlaced(const EntityStore& store, Entity entity) {
            store.TryGet<Parent>(entity);
 }
 
-// Up the line of parents, from what they are made of: their own matrices may not be due yet.
-Float4x4 WorldMatrix(const EntityStore& store, Entity entity) {
-    Float4x4 matrix;
+// Of what has this matrix as seen from the entity: up the line of parents, from what they are made of, for their own
+// matrices may not be due yet.
+Float4x4 ToWorld(const EntityStore& store, Entity entity, Float4x4 matrix, bool areRootsDone) {
     for (int depth = 0; depth < MaxDepth && store.Exists(entity); ++depth) {
-        if (const auto* given = store.TryGet<LocalToWorld>(entity); given && !IsPlaced(store, entity))
-            return given->Value * matrix;
+        const Parent* parent = store.TryGet<Parent>(entity);
+        const auto* given = store.TryGet<LocalToWorld>(entity);
+        if (given && (areRootsDone ? !parent : !IsPlaced(store, entity))) return given->Value * matrix;
         matrix = LocalMatrix(store.TryGet<Translation>(entity), store.TryGet<Rotation>(entity),
                              store.TryGet<Scale>(entity)) *
                  matrix;
-        const Parent* parent = store.TryGet<Parent>(entity);
         entity = parent ? parent->Value : Entity{};
     }
     return matrix;
@@ -39,7 +39,7 @@ bool IsPlacement(ComponentId type) {
 
 void FillLocalToWorld(EntityStore& store, Entity entity) {
     if (!store.TryGet<LocalToWorld>(entity) || !IsPlaced(store, entity)) return;
-    const Float4x4 matrix = WorldMatrix(store, entity);
+    const Float4x4 matrix = ToWorld(store, entity, {}, false);
     static_cast<LocalToWorld*>(store.Find(entity, IdOf<LocalToWorld>()))->Value = matrix;
 }
 
@@ -54,7 +54,7 @@ void TransformSystem::OnUpdate() {
         if (parent.Value && !store.Exists(parent.Value)) return;
         const Float4x4 local = LocalMatrix(at, rotation, scale);
         if (toParent) toParent->Value = local;
-        world.Value = WorldMatrix(store, parent.Value) * local;
+        world.Value = ToWorld(store, parent.Value, local, true);
     });
 }
 

@@ -32,6 +32,9 @@ TEST(Quadrant, FindsEverybodyByTheCellTheyStandIn) {
     battle.World.Destroy(unit);
     battle.Run();
     EXPECT_TRUE(fine(-0.1f, 2.9f).empty());
+    battle.World.Set(goal, Translation{{3000, 3000, 0}});
+    battle.Run();
+    EXPECT_EQ(QuadrantSystem::EntityNativeMultiHashMap.Values().size(), 1u) << "who is thrown off the map isn't filed";
 }
 
 TEST(Quadrant, VisitsTheNearestCellsFirstUntilItIsToldToStop) {

@@ -66,7 +66,7 @@ TEST_F(HpBars, AreReadFromLeftToRightWhereverTheUnitLooks) {
     EXPECT_FLOAT_EQ(Battle.Get<SpriteUv>(fill).QuadScale.X, 0.25f);
     const Float4x4& place = Battle.Get<LocalToWorld>(fill).Value;
     EXPECT_GT(place.C0.X, 0);
-    EXPECT_NEAR(place.Position().X, Battle.At(zombie).X - 0.375f, 0.001f);
+    EXPECT_NEAR(place.Position().X, Battle.At(zombie).X - 0.7f * 0.375f, 0.001f);
 }
 
 TEST_F(HpBars, OfBossesShowForAMomentWhatWasLost) {
