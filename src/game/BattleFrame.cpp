@@ -39,6 +39,7 @@ static const Frame Everything{
         Group("TerrainSystemGroup", {
             Step<class OilTerrainSystem>(),
             Step<class FireTerrainSystem>(),
+            Step<class SpiltOilSystem>(),
         }),
     }),
     Group("AISystemGroup", {
@@ -126,6 +127,7 @@ static const Frame Everything{
             Step<class AdjustAttackIntervalBuffSystem>(),
         }),
         Step<class DamageSystem>(),
+        Step<class ExplosiveSystem>(),
         Step<class EnergyNucleationSystem>(),
         Step<class FirstAidKitLogicSystem>(),
         Step<class TransportCarrierSystem>(),
