@@ -1,5 +1,6 @@
 #include "shops/AdsRandomShow.h"
 
+#include "engine/core/Format.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Random.h"
 #include "levels/SceneComponent.h"
@@ -56,7 +57,7 @@ bool AdsRandomShow::OfferCurrency() {
         if (OffersOfToday().GetMaterialAdsRemainingTime(comfort.Currency) > 0) left.push_back(&comfort);
     if (left.empty()) return false;
     const Comfort* comfort = KorvaneFramework::Runtime::Utility::Random::GetRandom(left);
-    Offer(comfort->Icon, comfort->Text, [comfort, at = Owner().WorldPosition()] {
+    Offer(comfort->Icon, comfort->Text, comfort->Count(), [comfort, at = Owner().WorldPosition()] {
         OffersOfToday().CostMaterialAdsCount(comfort->Currency);
         PopUpRewardTip::CreateTip(at, comfort->Currency, comfort->Count());
     });
@@ -67,7 +68,7 @@ bool AdsRandomShow::OfferBottle() {
     const std::string product(ReferenceConstant::ExpBottleProductGuid);
     const ItemConfig* bottle = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(Constant::ExpBottleId);
     if (!bottle || OffersOfToday().GetItemProductAdsRemainingTime(product) <= 0) return false;
-    Offer("icon_ad_expEssence", "[AdsRandomShow.Essence]", [bottle, product] {
+    Offer("icon_ad_expEssence", "[AdsRandomShow.Essence]", 1, [bottle, product] {
         OffersOfToday().CostItemProductAdsCount(product);
         UserData::Instance().ClaimItem(Constant::ExpBottleId, 1);
         const ProductRewardDialog::ProductDetail got{SpriteAtlas::Find(bottle->Icon), bottle->Name, 1};
@@ -76,10 +77,11 @@ bool AdsRandomShow::OfferBottle() {
     return true;
 }
 
-void AdsRandomShow::Offer(const std::string& icon, const char* text, std::function<void()> grant) {
+void AdsRandomShow::Offer(const std::string& icon, const char* text, int64_t count, std::function<void()> grant) {
     constexpr int video = 17;
     AdsIcon->Sprite = SpriteAtlas::Find(icon);
     AdsDesc->Content = KorvaneGame::Game::Localization->GetScriptString(text);
+    AdsIcon->Owner().Find<Text>("Count")->Content = Format("+{0}", count);
     const auto reward = [grant = std::move(grant), panel = Ref(&Owner())] {
         grant();
         PlayerSave::SaveGame();

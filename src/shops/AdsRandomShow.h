@@ -20,7 +20,7 @@ protected:
 private:
     bool OfferCurrency();
     bool OfferBottle();
-    void Offer(const std::string& icon, const char* text, std::function<void()> grant);
+    void Offer(const std::string& icon, const char* text, int64_t count, std::function<void()> grant);
 };
 REFLECT_DERIVED(AdsRandomShow, Component, AdsIcon, AdsDesc, OnClickBtn)
 
