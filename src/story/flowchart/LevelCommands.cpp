@@ -31,16 +31,20 @@ Routine LoadLevel::Enter(Flowchart&) const {
     co_await Until(isThere);
 }
 
-Routine CreateMissile::Enter(Flowchart&) const {
+Routine CreateMissile::Enter(Flowchart& flow) const {
     Object* scene = LevelSystem::CurrentScene();
     if (!scene) co_return;
     const AssetHandle load = Assets::Instantiate(Missile, *scene);
+    Ref<MissileController> missile;
+    const auto aim = [&](const AssetHandle& done) { // before its first frame: one without an aim explodes
+        missile = done.Instance() ? done.Instance()->Get<MissileController>() : nullptr;
+        if (!missile) return;
+        missile->Owner().SetWorldPosition(StartPoint);
+        missile->StartPoint = StartPoint;
+        missile->AttackPoint = AttackPoint;
+    };
+    load.OnComplete(&flow, aim);
     co_await Completed(load);
-    const Ref<MissileController> missile = load.Instance() ? load.Instance()->Get<MissileController>() : nullptr;
-    if (!missile) co_return;
-    missile->Owner().SetWorldPosition(StartPoint);
-    missile->StartPoint = StartPoint;
-    missile->AttackPoint = AttackPoint;
     const auto isOver = [&] { return !missile || missile->IsExplosion; };
     co_await Until(isOver);
 }

@@ -1,4 +1,5 @@
 #include "battle/ai/ActionSystem.h"
+#include "battle/hazards/MissileController.h"
 #include "battle/units/EntityPool.h"
 #include "engine/ui/Text.h"
 #include "home/BulidingDataDialog.h"
@@ -76,6 +77,22 @@ TEST(Commands, PutPeopleIntoACar) {
     const Ref<Object> talk = Begin("> AddPassenger vehicle=Van unitId=1 count=3\n> AddPassenger vehicle=Nobody");
     ASSERT_TRUE(game.Until([&] { return !talk; }));
     EXPECT_EQ(Get<Buffer<Passenger>>(car).Length(), 3);
+}
+
+TEST(Commands, LetAMissileFallWhereItIsAimedAt) {
+    LevelGame game;
+    game.Start();
+    const Ref<Object> talk = Begin("> CreateMissile startPoint=3,14,0 attackPoint=1,2,0");
+    const auto missile = [] { return FindInScene<MissileController>(); };
+    ASSERT_TRUE(game.Until(missile));
+    Float3 last;
+    while (missile()) {
+        last = missile()->Owner().WorldPosition();
+        game.Frames();
+    }
+    EXPECT_NEAR(last.X, 1, 0.5);
+    EXPECT_NEAR(last.Y, 2, 0.5);
+    EXPECT_TRUE(game.Until([&] { return !talk; }));
 }
 
 TEST(Commands, GoOnInAnotherLevelWithTheSameClock) {
