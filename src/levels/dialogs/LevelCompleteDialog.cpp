@@ -37,11 +37,11 @@ constexpr int Offer = 16;
 
 // The player is at home: the level's story goes on there.
 void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lock) {
-    const bool isFirst = !UserData::Instance().LevelEventHasTrigger(level.Id, TriggerTime::OnLevelCompleteExit);
-    ResultShow::TellExit(level, TriggerTime::OnLevelCompleteExit, [&level, isFirst, lock] {
+    const bool wasFinished = SceneComponent::GetCurrentChapterIsFinish();
+    ResultShow::TellExit(level, TriggerTime::OnLevelCompleteExit, [&level, wasFinished, lock] {
         const int chapter = UserData::Instance().CurrentChapterIndex;
         constexpr int labelled = 4;
-        if (isFirst && chapter < labelled && SceneComponent::GetCurrentChapterIsFinish())
+        if (!wasFinished && chapter < labelled && SceneComponent::GetCurrentChapterIsFinish())
             TipDialog::Show(TipType::Tip, EnumLabel::GetChapterUnLockHardModeLabel(chapter));
         if (level.Id != RatedLevel) return;
         Log::Info("评价时机");

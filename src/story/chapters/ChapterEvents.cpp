@@ -8,6 +8,7 @@
 #include "story/chapters/ChapterTitle.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/StoryLock.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -42,6 +43,8 @@ Routine NewChapter::Invoke() const {
         KorvaneFramework::Log::Error("There is no chapter {0} to announce.", Index);
         co_return;
     }
+    const ChapterTitle::Turn turn;
+    const StoryLock lock;
     const AssetHandle title = Assets::Instantiate("UI/ChapterTitle.prefab", *Game::HUD->StoryRoot);
     co_await Completed(title);
     if (!title.Instance()) co_return;

@@ -3,6 +3,7 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Template.h"
 #include "framework/debug/Log.h"
+#include "story/chapters/ChapterTitle.h"
 #include "story/flowchart/SayDialog.h"
 #include "tables/Game.h"
 #include "ui/Dialog.h"
@@ -40,7 +41,10 @@ void Flowchart::OnDestroy() {
 
 Routine Flowchart::Run() {
     // What the player has found is shown first.
-    const auto canBeSeen = [] { return (!Game::HUD || Game::HUD->Loading->IsOpen()) && !Dusktide::Dialog::IsTurnTaken(); };
+    const auto canBeSeen = [] {
+        const bool isCovered = Dusktide::Dialog::IsTurnTaken() || ChapterTitle::IsTurnTaken();
+        return !isCovered && (!Game::HUD || Game::HUD->Loading->IsOpen());
+    };
     co_await Until(canBeSeen);
     const std::shared_ptr<const Talk> talk = Content;
     for (size_t i = 0; talk && i < talk->Commands.size(); ++i) {
