@@ -29,6 +29,7 @@ struct StoreApp : LevelGame {
 TEST(Store, SupplyOfTheDayIsCheaperOnceAndCountedApart) {
     StoreApp game;
     StoreDatabase& table = const_cast<StoreDatabase&>(*ConfigComponent::Get<StoreDatabase>());
+    const std::shared_ptr<void> restore(nullptr, [&table, kept = table](void*) { table = kept; });
     for (GeneralProductConfig& supply : table.SuppliesProdcuts) supply.Cost.Count = 10;
     const auto offers = DailySurprises();
     ASSERT_EQ(offers.size(), 4u);
