@@ -46,8 +46,8 @@ Routine TellWhenSeen(EventList events, std::function<void()> then) {
 
 } // namespace
 
-void LevelStory::Tell(EventList events, std::function<void()> then) {
-    Coroutine::Run("LevelEvent", TellWhenSeen(std::move(events), std::move(then)));
+RoutineHandle LevelStory::Tell(EventList events, std::function<void()> then) {
+    return Coroutine::Run("LevelEvent", TellWhenSeen(std::move(events), std::move(then)));
 }
 
 void LevelStory::TellOnce(const LevelDataConfig& level, TriggerTime time, std::function<void()> then) {

@@ -9,7 +9,7 @@ namespace Dusktide {
 namespace LevelStory {
 
 // Not before the curtain is open.
-void Tell(EventList events, std::function<void()> then = {});
+RoutineHandle Tell(EventList events, std::function<void()> then = {});
 // What belongs to this moment, unless it has been told to its end before. `then` follows in any case.
 void TellOnce(const LevelDataConfig& level, TriggerTime time, std::function<void()> then = {});
 // What victories have led to while nobody listened: the game was closed in the middle of it.

@@ -2,6 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
+#include "framework/core/MessageComponent.h"
 #include "levels/LevelStory.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
@@ -14,16 +15,35 @@ namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
 
+namespace {
+
+// The end of a chapter leads to the next one: its title, its first level. If the game is closed meanwhile, it does so
+// again.
+void BeginChapter() {
+    static RoutineHandle beginning;
+    UserData& player = UserData::Instance();
+    const auto& chapters = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
+    const int index = player.CurrentChapterIndex;
+    const std::string isToldKey = Format("CompleteChapter{0}", index);
+    if (index <= 0 || index >= std::ssize(chapters) || player.AnalyzeData.GetBool(isToldKey)) return;
+    if (beginning.IsRunning()) return;
+    beginning = LevelStory::Tell(chapters[static_cast<size_t>(index) - 1].OnMainStoriesComplete, [isToldKey] {
+        UserData::Instance().AnalyzeData.EventKey(isToldKey, true);
+        PlayerSave::SaveGame();
+    });
+}
+
+} // namespace
+
 void SceneComponent::OnEnterMap() {
     UserData& player = UserData::Instance();
     const auto& chapters = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
     const size_t next = static_cast<size_t>(player.CurrentChapterIndex) + 1;
     if (GetCurrentChapterIsFinish() && next < chapters.size() && chapters[next].Enable) {
-        const EventList& events = chapters[next - 1].OnMainStoriesComplete;
         player.CurrentChapterIndex = static_cast<int>(next);
-        player.AnalyzeData.EventKey(Format("CompleteChapter{0}", next), true);
-        LevelStory::Tell(events, [] { PlayerSave::SaveGame(); });
+        KorvaneGame::Game::Message->SendUIMessage("RefreshChapterStory");
     }
+    BeginChapter();
     KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
     KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
 }

@@ -45,6 +45,7 @@ void Win(const LevelDataConfig& level) {
           &level.OnLevelCompleteEvents, &level.OnExitEvents, &level.OnLevelCompleteExitEvents})
         Leave(*events);
     for (const TriggerTime time : EnumValues<TriggerTime>()) player.LevelEventCompleteTrigger(level.Id, time);
+    player.UserWorld.ModifyDateTime(TimeSpan::Days(1));
 }
 
 void WinAllBefore(const LevelDataConfig& goal) {

@@ -10,6 +10,8 @@
 
 namespace Dusktide {
 
+constexpr float RowWidth = 470;
+
 void ChapterStoryUI::OnStart() {
     More->Clicked.Add(this, [this] {
         IsStoryUIOpen = !IsStoryUIOpen;
@@ -54,13 +56,13 @@ void ChapterStoryUI::Refresh() {
 }
 
 void ChapterStoryUI::RefreshSize() {
-    constexpr float width = 470, folded = 350, most = 1000;
-    const float content = MainStoryRoot->Get<LayoutGroup>()->ContentSize(width).Y;
+    constexpr float folded = 350, most = 1000;
+    const float content = MainStoryRoot->Get<LayoutGroup>()->ContentSize(RowWidth).Y;
     More->Owner().Find("Arrow")->LocalScale = {1, IsStoryUIOpen ? -1.0f : 1.0f, 1};
     More->Owner().SetActive(content > folded);
     KillTweens(ScrollViewLayoutElement.Get());
     TweenField(*ScrollViewLayoutElement, &LayoutElement::PreferredSize,
-               {width, std::min(content, IsStoryUIOpen ? most : folded)}, 0.2f);
+               {RowWidth, std::min(content, IsStoryUIOpen ? most : folded)}, 0.2f);
 }
 
 void MainStoryItem::Init(const MainStoryDetail& value, const std::any& userData) {
@@ -82,6 +84,14 @@ void MainStoryItem::Refresh() {
     if (!Value.IsComplete) return;
     Content->Color.W = 0.6f;
     CompleteLine->SetActive(true);
+    CompleteLine->DestroyChildren();
+    const long lines = std::lround(Content->PreferredSize(RowWidth).Y / Content->PreferredSize().Y);
+    for (long i = 0; i < lines; ++i) {
+        Object& stroke = Stroke->Clone(*CompleteLine);
+        stroke.SetActive(true);
+        RectTransform& place = *stroke.Rectangle;
+        place.AnchorMin.Y = place.AnchorMax.Y = (static_cast<float>(i) + 0.5f) / static_cast<float>(lines);
+    }
     KillTweens(CompleteLine.Get(), true);
     PunchScale(*CompleteLine, {0.1f, 0.1f, 0.1f}, 0.4f, 10, 1);
 }

@@ -34,7 +34,7 @@ REFLECT_DERIVED(ChapterStoryUI, KorvaneFramework::Runtime::KorvaneMonoBehavior, 
 class MainStoryItem final : public UIObject<MainStoryDetail> {
 public:
     Ref<Text> Content;
-    Ref<Object> CompleteLine;
+    Ref<Object> CompleteLine, Stroke; // one stroke through each line of the text
 
     void Init(const MainStoryDetail& value, const std::any& userData = {}) override;
     void UpdateData(const MainStoryDetail& value, const std::any& userData = {}) override;
@@ -42,6 +42,6 @@ public:
 private:
     void Refresh();
 };
-REFLECT_DERIVED(MainStoryItem, UIObjectBase, Content, CompleteLine)
+REFLECT_DERIVED(MainStoryItem, UIObjectBase, Content, CompleteLine, Stroke)
 
 } // namespace Dusktide

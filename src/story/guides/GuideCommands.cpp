@@ -112,6 +112,7 @@ Routine ChangeMaskPosition::Enter(Flowchart& flow) const {
 }
 
 Routine FirstUseTeam::Enter(Flowchart& flow) const {
+    if (flow.IsSkipped) co_return;
     constexpr size_t second = 1;
     const AssetHandle load =
         Windows::IsActive<EditTeamWindow>() ? AssetHandle() : Windows::OpenWindowsAsync<EditTeamWindow>();

@@ -31,10 +31,27 @@ void NewsDialog::Init(const std::any& userData) {
 
 void NewsDialog::OnOpen() {
     FadeIn();
-    Game::Audio->PlayUISound(AudioEnum::UISound_InputText);
     m_Typing = TweenText(*Caption, m_NewsConfig.Type, 0.6f).OnComplete([this] {
-        m_Typing = TweenText(*Content, m_NewsConfig.Content, 3).OnComplete([this] { Confirm->Owner().SetActive(true); });
+        m_Typing = TweenText(*Content, m_NewsConfig.Content, 3).OnComplete([this] {
+            Confirm->Owner().SetActive(true);
+            StopKeys();
+        });
     });
+    Game::Audio->PlayUISound(AudioEnum::UISound_InputText, 0, this, [this](SoundAgentHelper& keys) {
+        if (Confirm->Owner().IsActive()) return; // too late
+        keys.Loop = true;
+        m_Keys = &keys;
+    });
+}
+
+void NewsDialog::OnDestroy() {
+    StopKeys();
+    Dialog::OnDestroy();
+}
+
+void NewsDialog::StopKeys() {
+    if (m_Keys) m_Keys->Stop(0.1f);
+    m_Keys = nullptr;
 }
 
 void NewsDialog::Finish() {

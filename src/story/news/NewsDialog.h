@@ -3,6 +3,7 @@
 #include "engine/scene/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "framework/audio/SoundAgentHelper.h"
 #include "story/events/ShowNews.h"
 #include "ui/Dialog.h"
 
@@ -20,12 +21,15 @@ public:
 protected:
     void Init(const std::any& userData) override;
     void OnOpen() override;
+    void OnDestroy() override;
 
 private:
     void Finish();
+    void StopKeys();
 
     NewsConfig m_NewsConfig;
     Tween m_Typing;
+    Ref<KorvaneFramework::Runtime::SoundAgentHelper> m_Keys; // heard while it is typed
 };
 REFLECT_DERIVED(NewsDialog, Dialog, Announcer2, Announcer3, Title, Caption, Content, Tap, Confirm)
 

@@ -27,6 +27,8 @@ struct NameReply {
 };
 REFLECT(NameReply, status)
 
+constexpr const char* AwaitsGreeting = "AwaitsGreeting"; // a tag
+
 } // namespace
 
 int RegisterAccountDialog::GetNameLength(std::string_view name) {
@@ -88,14 +90,22 @@ void RegisterAccountDialog::Accept(const std::string& name) {
     player.PlayerName = name;
     player.AvatarData = m_Avatar;
     player.UserTitle = m_Title;
+    player.TagList.insert(AwaitsGreeting);
     LogPoint::RecordRegisterLog({LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId)});
     PlayerSave::SaveGame();
     Game::Message->SendUIMessage("ClickHomeBtn");
+    Greet();
+    Dispose();
+}
 
+void RegisterAccountDialog::Greet() {
+    if (!UserData::Instance().TagList.contains(AwaitsGreeting)) return;
     const auto greeting = std::make_shared<ShowFlowChat>();
     greeting->Flowchart = "Dialogue/Content/Chapter_1/PhoneFirstUse.talk";
-    LevelStory::Tell({greeting});
-    Dispose();
+    LevelStory::Tell({greeting}, [] {
+        UserData::Instance().TagList.erase(AwaitsGreeting);
+        PlayerSave::SaveGame();
+    });
 }
 
 } // namespace Dusktide

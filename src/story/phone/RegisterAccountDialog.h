@@ -18,6 +18,7 @@ public:
     Ref<Text> Title;
 
     static int GetNameLength(std::string_view name); // letters of other scripts than Latin count twice
+    static void Greet(); // whoever has got a name and hasn't been greeted to the end
 
 protected:
     void Init(const std::any& userData) override;

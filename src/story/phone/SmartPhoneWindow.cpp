@@ -43,7 +43,9 @@ void SmartPhoneWindow::OnShow(const std::any&) {
 }
 
 void SmartPhoneWindow::AskForName() {
-    if (UserData::Instance().PlayerName.empty() && DialogRoot->Children().empty())
+    if (!UserData::Instance().PlayerName.empty())
+        RegisterAccountDialog::Greet();
+    else if (DialogRoot->Children().empty())
         Dialog::OpenDialog<RegisterAccountDialog>(*DialogRoot);
 }
 

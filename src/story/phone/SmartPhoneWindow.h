@@ -35,7 +35,7 @@ public:
 
     void RefreshDesktop();
     void GoHome();
-    void AskForName(); // whose phone it is, unless that is known
+    void AskForName(); // whose phone it is; who has said so is greeted
 
 protected:
     void OnInit() override;

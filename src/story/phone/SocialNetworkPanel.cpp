@@ -26,6 +26,7 @@ Object& EmptyList(const ScrollRect& list) {
 
 void AddPost(const Object& prefab, Object& list, int id) {
     if (!ConfigComponent::Get<BlogDatabase>()->FindBlogConfig(id)) return; // the tables have forgotten it
+    if (!Network().BlogDic.contains(id)) return;
     Object& post = prefab.Clone(list);
     post.SetActive(true);
     post.Get<BlogItem>()->Init(id);

@@ -4,7 +4,9 @@
 #include "framework/utility/Coroutine.h"
 #include "levels/LevelGame.h"
 #include "levels/LevelStory.h"
+#include "levels/SceneComponent.h"
 #include "story/events/StoryEvents.h"
+#include "story/events/WorldEvents.h"
 #include "story/flowchart/SayDialog.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -55,6 +57,23 @@ TEST(LevelStory, GoesOnWhereTheGameWasClosed) {
     FindInScene<SayDialog>()->Choices->GetAllInChildren<Button>().front()->Clicked.Raise();
     EXPECT_TRUE(game.Until(
         [&] { return game.Player().LevelEventHasTrigger(street.Id, TriggerTime::OnLevelCompleteExit); }));
+}
+
+// Without it nobody would ever come further: it opens the next level.
+TEST(LevelStory, BeginsAChapterAgainThatWasCutShort) {
+    LevelGame game;
+    const auto begin = std::make_shared<AddTag>();
+    begin->Tag = "begun";
+    const_cast<ChapterDatabase&>(*ConfigComponent::Get<ChapterDatabase>()).ChapterStories[0].OnMainStoriesComplete = {begin};
+    UserData& player = game.Player();
+    player.AnalyzeData.Enable = true;
+    player.CurrentChapterIndex = 1; // saved while its title was seen
+    const auto isBegun = [&] { return player.TagList.contains("begun"); };
+    SceneComponent::OnEnterMap();
+    EXPECT_TRUE(game.Until(isBegun));
+    player.TagList.clear();
+    SceneComponent::OnEnterMap();
+    EXPECT_FALSE(game.Until(isBegun, 30));
 }
 
 } // namespace

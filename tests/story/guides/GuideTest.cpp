@@ -57,11 +57,13 @@ TEST(Guide, GoesOnWhenWhatItShowsIsMissingGoesAwayOrIsLocked) {
 TEST(Guide, IsSkippedWhole) {
     Lesson lesson;
     const Ref<Flowchart> flow = lesson.Begin("> ChangeMaskPosition target=Main/Settings content=Tap.\n"
-                                             "> ChangeMaskPosition target=Menu/Bar/LevelMap content=Tap.");
+                                             "> ChangeMaskPosition target=Menu/Bar/LevelMap content=Tap.\n"
+                                             "> FirstUseTeam content=Drag.");
     ASSERT_TRUE(lesson.Until([&] { return lesson.IsDark() && lesson.Hint(); }));
     lesson.Hint()->Skip->Clicked.Raise();
     EXPECT_TRUE(lesson.Until([&] { return !flow; }, 30));
     EXPECT_FALSE(lesson.IsDark());
+    EXPECT_FALSE(Windows::IsActive<EditTeamWindow>());
 }
 
 TEST(Guide, OnTeamsEndsWithItsWindow) {

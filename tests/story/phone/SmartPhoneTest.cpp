@@ -64,6 +64,17 @@ TEST(SmartPhone, ALikeCanBeTakenBack) {
     EXPECT_EQ(network.HomeBlogList.size(), 5u) << "what is no longer liked leaves the feed";
 }
 
+TEST(SmartPhone, ShowsWhatItStillKnowsOfAnOldFeed) {
+    PhoneGame game;
+    SocialNetwork& network = game.Player().UserWorld.SocialNetwork;
+    network.HomeBlogList = {99999, 45, 44, 43};
+    network.BlogDic.erase(45);
+    network.BlogDic[44].SocialNetworkUser = {99999, {}, 0};
+    network.TrendingList.insert(network.TrendingList.begin(), {99999, 5000, 10, false});
+    const Object& posts = game.OpenFeed().HomePanel->ScrollRect->Content()->Owner();
+    EXPECT_EQ(posts.GetAllInChildren<BlogItem>().size(), 2u);
+}
+
 TEST(SmartPhone, ATopicShowsItsPostsWithoutPuttingThemIntoTheFeed) {
     PhoneGame game;
     const SocialNetworkPanel& feed = game.OpenFeed();
