@@ -24,7 +24,7 @@ using KorvaneGame::Game;
 
 namespace {
 
-constexpr float Patience = 5;
+constexpr float Patience = 3;
 
 Object* FindVisible(const std::string& path) {
     for (Object* object : Elements::Find(path))

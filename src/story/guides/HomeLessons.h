@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Lessons that wait for the player at home until there is something to learn.
+// Lessons that wait for the player at home until there is something to learn. Each is given once.
 
 namespace Dusktide {
 
@@ -27,5 +27,11 @@ struct FirstUseResearchCenter final : Lesson {
     bool IsDue() const override;
 };
 REFLECT_DERIVED(FirstUseResearchCenter, Lesson)
+
+// The first ship at the pier.
+struct FirstUseBlackMarketGuide final : Lesson {
+    bool IsDue() const override;
+};
+REFLECT_DERIVED(FirstUseBlackMarketGuide, Lesson)
 
 } // namespace Dusktide

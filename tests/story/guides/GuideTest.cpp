@@ -2,6 +2,7 @@
 
 #include "home/HomeGame.h"
 #include "home/team/EditTeamWindow.h"
+#include "levels/LevelStory.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
 #include "story/flowchart/Flowchart.h"
@@ -89,6 +90,29 @@ TEST(Guide, HandsSkillsAndFragmentsOverOnce) {
     EXPECT_EQ(player.EquipCharacterSkill.SkillA, Bell);
     EXPECT_EQ(player.EquipCharacterSkill.SkillB, PickMeUp);
     EXPECT_EQ(player.DrawIdeaFragments[DrawIdeaPerson::Girl], 5);
+}
+
+TEST(Guide, OnWhatIsNewAtHomeComesOneByOneAndOnce) {
+    Lesson lesson;
+    UserData& player = lesson.Player();
+    using enum MotherBaseBuildingType;
+    for (const auto building : {UpgradeZombie, DrawIdea, BlackMarket}) player.ConstructionComplete(building);
+    player.DrawIdeaFragments[DrawIdeaPerson::Girl] = 5;
+    player.UserWorld.BlackMarket.IsShow = true;
+    const auto comeHome = [&]() -> std::string {
+        LevelStory::TellMissed();
+        lesson.Until([] { return FindInScene<Flowchart>(); }, 30);
+        const Ref<Flowchart> flow = FindInScene<Flowchart>();
+        if (!flow) return "";
+        const std::string name = flow->Owner().Name;
+        flow->IsSkipped = true;
+        EXPECT_TRUE(lesson.Until([&] { return !flow; }));
+        lesson.Frames(5);
+        return name;
+    };
+    EXPECT_EQ(comeHome(), "FirstUseBlackMarket");
+    EXPECT_EQ(comeHome(), "FirstUseResearchCenter");
+    EXPECT_EQ(comeHome(), "") << "whoever passes a lesson by isn't taught again";
 }
 
 TEST(FirstChapter, LendsTheSameStrengthToEachTryAndTakesItBackWithTheVictory) {
