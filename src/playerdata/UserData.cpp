@@ -46,7 +46,7 @@ void UserData::Load(std::unique_ptr<UserData> player) {
         player->GetCurrency(currency).Value += amount;
     if (player->Teams.empty()) player->Teams.push_back({TeamName(1)});
     for (Team& team : player->Teams) team.UnitIds.resize(Team::Slots, -1);
-    std::erase(player->Item, nullptr);
+    std::erase_if(player->Item, [](const auto& item) { return !item || item->Count <= 0; });
     std::erase(player->UserWorld.DailyQuest.Quests, nullptr);
     for (auto* offers : {&player->UserWorld.BlackMarket.Supplies, &player->UserWorld.BlackMarket.Goods})
         std::erase(*offers, nullptr);

@@ -20,9 +20,13 @@ void AddFreeSkins(const std::vector<UnitSkinDataConfig>& units, std::map<int, Un
         for (const UnitSkinSpriteConfig& skin : unit.UnitSkinSpriteConfigs)
             if (skin.SkinGetStyle == SkinGetStyle::InitGet && !std::ranges::count(skins.UnLockSkinList, skin.SKinId))
                 skins.UnLockSkinList.push_back(skin.SKinId);
-        if (skins.UsingSkinId != -1 || skins.UnLockSkinList.empty()) continue;
-        skins.UsingSkinId = skins.UnLockSkinList[0]; // without one a unit would have no animations
-        skins.UsingSkinIndex = 0;
+        if (unit.FindSkinSpriteConfig(skins.UsingSkinId)) continue;
+        // Without one a unit would have no animations. The one it wore may have gone out of fashion.
+        const auto free = std::ranges::find(unit.UnitSkinSpriteConfigs, SkinGetStyle::InitGet,
+                                            &UnitSkinSpriteConfig::SkinGetStyle);
+        if (free == unit.UnitSkinSpriteConfigs.end()) continue;
+        skins.UsingSkinId = free->SKinId;
+        skins.UsingSkinIndex = static_cast<int>(free - unit.UnitSkinSpriteConfigs.begin());
     }
 }
 

@@ -133,6 +133,23 @@ TEST(AnalyzeData, RecordsOnlyWhenEnabledAndTellsTheTotal) {
     EXPECT_EQ(heard, (std::vector{3, 8}));
 }
 
+TEST(UserData, NobodyLosesWhatTheTablesOrTheSaveNoLongerKnow) {
+    UserData& player = NewPlayer();
+    constexpr int zombie = Constant::DefaultZombieUnitId, bread = 8, gone = 77;
+    player.ZombiesSkinDataDic[zombie].UsingSkinId = gone;
+    player.Item.push_back(std::make_shared<Item>(bread, -3));
+    player.GetCurrency(CurrencyType::Money).Value = std::nan("");
+    UserData::Load(ReadGraph<UserData>(WriteGraph(player)));
+    UserData& loaded = UserData::Instance();
+    loaded.IncrementalUpdateSkinData();
+    EXPECT_TRUE(loaded.GetZombieSkinSpriteConfig(zombie)) << "without a skin nobody would see it in battle";
+    loaded.ClaimItem(bread, 1);
+    EXPECT_TRUE(loaded.HasItem(bread));
+    loaded.AddCurrency(CurrencyType::Money, 5);
+    loaded.AddCurrency(CurrencyType::Money, 5);
+    EXPECT_GE(loaded.GetCurrencyValue(CurrencyType::Money), 5);
+}
+
 TEST(SaveMigration, GivesOldPlayersWhatLaterVersionsBrought) {
     UserData& player = NewPlayer();
     player.CompleteLevelDetailDic[11] = {};

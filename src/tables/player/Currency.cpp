@@ -14,7 +14,7 @@ void Currency::Modify(double amount) {
 }
 
 void Currency::ModifyWithOutMaxValue(double amount) {
-    Value = std::max(Value + amount, 0.0);
+    Value = std::max(0.0, Value + amount); // in this order it makes 0 of what isn't a number, too
     OnValueChanged.Raise(amount);
 }
 
