@@ -56,9 +56,9 @@ void CharacterSkillUpgradeItem::UpdateData(const CharacterSkillConfig* const& va
     const SkillUpgradeConfig *step = value->GetUpgradeConfig(level), *next = value->GetUpgradeConfig(level + 1);
     BeforeValueText->Content = step ? Format("{0}s", step->ColdDown) : "";
     AfterValueText->Content = next ? Format("{0}s", next->ColdDown) : "";
-    const bool isMax = IsMax(*value);
-    AfterValueText->Owner().SetActive(!isMax);
-    Arrow->SetActive(!isMax);
+    const bool isQuicker = !IsMax(*value) && AfterValueText->Content != BeforeValueText->Content;
+    AfterValueText->Owner().SetActive(isQuicker);
+    Arrow->SetActive(isQuicker);
 }
 
 // Other rows take their places, and money comes and goes.

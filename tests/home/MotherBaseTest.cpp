@@ -1,10 +1,12 @@
 #include "home/BulidingDataDialog.h"
 #include "home/HomeGame.h"
 #include "home/NewBuildingDialog.h"
+#include "home/SitePointer.h"
 #include "home/items/SelectUpgradeBuildingDialog.h"
 #include "home/people/MotherBaseFreePerson.h"
 #include "home/windows/BuildingWindow.h"
 #include "home/windows/UpgradeItem.h"
+#include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
@@ -71,6 +73,15 @@ TEST(MotherBase, ATapOnTheSiteShowsWhatIsMissing) {
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));
     game.Site(Blood)->MaterialsSupplement();
     EXPECT_TRUE(game.Site(Blood)->TryConstruct());
+}
+
+TEST(MotherBase, ANewSiteOutOfSightIsPointedAt) {
+    HomeGame game({BrainBuilding});
+    const auto& pointer = *KorvaneGame::Game::MainHUD->Owner().GetInChildren<SitePointer>();
+    ASSERT_TRUE(pointer.Sign->Owner().IsActive());
+    pointer.Sign->Invoke();
+    game.Frames(60);
+    EXPECT_FALSE(pointer.Sign->Owner().IsActive()) << "the player has been led there";
 }
 
 TEST(MotherBase, SomebodySaysEachThingOnce) {

@@ -120,7 +120,10 @@ void UpgradeResearchCenterLogic::ShowRows() {
         row.SetActive(true);
         auto& item = *row.Get<UpgradeResearchFragmentItem>();
         item.Init(m_CurrentTabPerson, award);
-        item.OnResearch.Add(this, [this] { ShowFragments(); });
+        item.OnResearch.Add(this, [this] {
+            ShowFragments();
+            for (auto* each : ScrollContent->GetAllInChildren<UpgradeResearchFragmentItem>()) each->UpdateUIShow();
+        });
     }
 }
 

@@ -55,6 +55,8 @@ void UpgradeResearchFragmentItem::UpdateUIShow() {
     const ResearchData& data = UserData::Instance().SoulResearchs[m_Person].researchDatas.at(m_Award);
     const int done = static_cast<int>(data.ResearchValue);
     ResearchBtn->Owner().SetActive(!data.IsUnLock);
+    const bool canResearch = UserData::Instance().DrawIdeaFragments[m_Person] > 0;
+    ResearchBtn->Get<Image>()->Sprite = SpriteAtlas::Find(canResearch ? "button_green" : "button_grey");
     CompleteIcon->SetActive(data.IsUnLock);
     SliderText->Content = Format("{0}/{1}", done, Needed);
     Slider->FillAmount = static_cast<float>(done) / Needed;

@@ -18,6 +18,7 @@ public:
     Signal<> OnResearch; // a fragment has been spent
 
     void Init(DrawIdeaPerson person, size_t award); // by its place in the table
+    void UpdateUIShow();
     static constexpr int Needed = 300;
 
 protected:
@@ -25,7 +26,6 @@ protected:
 
 private:
     const SoulGoalReward& Reward() const;
-    void UpdateUIShow();
     void ResearchBtnClick();
     void Complete();
 

@@ -122,10 +122,10 @@ void UpgradeItem::Upgrade() {
     player.Upgrade(m_Upgrade->Id);
     player.Afford(m_Upgrade->CostCurrencyType, cost);
     player.AnalyzeData.EventKey(std::string(EnumName(m_Upgrade->UpgradeType)) + "Upgrade", 1);
-    PlayerSave::SaveGame();
     UpdateData(*m_Upgrade, m_Limit);
     Celebrate(before);
     OnUpgrade.Raise();
+    PlayerSave::SaveGame(); // with what the purchase counts for
 }
 
 // The number rolls to what has just been bought.

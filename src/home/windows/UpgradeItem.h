@@ -20,7 +20,7 @@ public:
     Ref<Button> CantUpgradeTipButton;   // the building has to grow first
     Ref<Object> UnLockMask, Max;
 
-    Signal<> OnUpgrade; // the player has paid, and the game is saved
+    Signal<> OnUpgrade; // the player has paid; what this changes is saved with it
 
     void UpdateData(const UpgradeEffectConfig& upgrade, int maxLimitUpgradeLevel); // the highest level for now
     void SetIsNeedMask(int buildingLevel);                                         // that opens it

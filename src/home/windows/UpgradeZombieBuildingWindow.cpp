@@ -24,6 +24,9 @@ void UpgradeZombieBuildingWindow::Refresh() {
     BuildingWindow::Refresh();
     const bool canResearch = UserData::Instance().IsBuildingConstructionComplete(MotherBaseBuildingType::DrawIdea);
     ResearchCenterBtn->Owner().SetActive(canResearch);
+    constexpr float belowButton = 1040, belowInfo = 880;
+    RectTransform& list = *Owner().Find("Items")->Rectangle;
+    list.SetOffsets(list.OffsetMin(), {list.OffsetMax().X, canResearch ? -belowButton : -belowInfo});
     ResearchTip->SetActive(std::ranges::any_of(EnumValues<DrawIdeaPerson>(), &UpgradeResearchCenterLogic::CanBegin));
 }
 

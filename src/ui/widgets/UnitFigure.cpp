@@ -52,7 +52,7 @@ void UnitFigure::Play(UnitAnimType animation) {
 }
 
 void UnitFigure::Sit() {
-    const SpritePtr first = SpriteAtlas::Find("sit_" + m_Look + "_1");
+    const SpritePtr first = SpriteAtlas::FindOptional("sit_" + m_Look + "_1");
     if (!first) return Play(UnitAnimType::Idle);
     Begin({first, SpriteAtlas::Find("sit_" + m_Look + "_2")}, 1.5f, DrawnPerUnit);
 }
