@@ -90,6 +90,14 @@ std::vector<Step> AllSteps(const fs::path& content) {
 }
 
 bool Bake(std::vector<Step> steps, const fs::path& output) {
+    // Two of one name would share a folder, and each remove what the other is writing.
+    std::set<std::string> names;
+    for (const Step& step : steps)
+        if (!names.insert(step.Name).second) {
+            std::cerr << "error: " << step.Name << " is there twice\n";
+            return false;
+        }
+
     const fs::path stampFile = output / ".stamps.json";
     const std::map<std::string, Stamp> old = ReadStamps(stampFile);
     std::map<std::string, Stamp> stamps;

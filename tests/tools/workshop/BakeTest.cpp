@@ -44,6 +44,11 @@ TEST_F(BakeTest, OnlyWhatChangedIsMadeAgain) {
     EXPECT_EQ(ReadFile(Output / "copies/a"), "1");
 }
 
+TEST_F(BakeTest, NothingIsMadeTwice) {
+    WriteFile(Folder / "a", "1");
+    EXPECT_EQ(Run({Copy("a"), Copy("a")}, false), 0);
+}
+
 TEST_F(BakeTest, WhatHasNoSourceAnyMoreGoes) {
     WriteFile(Folder / "a", "1");
     WriteFile(Folder / "b", "1");
