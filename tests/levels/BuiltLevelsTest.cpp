@@ -2,6 +2,8 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "framework/LogLines.h"
+#include "levels/scene/DeployAreaSlice.h"
+#include "levels/scene/SceneObjectPath.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
 
@@ -25,8 +27,26 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
                                         subGoal->SubGoal->GoalType == GoalType::AreaGoal;
                 EXPECT_TRUE(!hasTargets || !subGoal->EntityGoals.empty()) << id << " has no targets";
             }
+            for (const Goal& goal : level.Goals)
+                for (const GoalResult& result : goal.SuccessfulResult) {
+                    if (result.ResultType != GoalResultType::UnlockArea) continue;
+                    const SceneObjectComponentPath<DeployAreaSlice> area{std::get<std::string>(result.Para)};
+                    EXPECT_TRUE(area.GetSceneObjectComponent()) << goal.Id << " opens " << area.Value;
+                }
             game.Leave();
         }
+}
+
+TEST(BuiltLevels, BringMoreDefendersInHardMode) {
+    for (const int id : {6, 12}) {
+        LevelGame game;
+        game.Level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(id);
+        game.Start();
+        const size_t ordinary = game.Humans().size();
+        game.Leave();
+        game.Start({}, Difficulty::Hard);
+        EXPECT_GT(game.Humans().size(), ordinary) << id;
+    }
 }
 
 } // namespace
