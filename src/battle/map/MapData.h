@@ -19,7 +19,7 @@ namespace Dusktide {
 //     ,,AAAA,T:..|...    .  street     |  with a line in its middle, or - across
 //     ,,AAAA,,:..|...    ,  grass      :  pavement      _  earth
 //     ,,####,,:..|oo.    #  wall       o  low thing: blocks the way, but not the view
-//     ,,#  #,,:..|...       a blank is the floor inside a house
+//     ,,#  #,,:..|...       a blank is the floor inside a house; = tiles, in hospitals and the like
 //     ,,#+##,,:..|~~~    +  door: to be broken open   ~  water
 struct MapData {
     NativeGrid<GridNode> Grid;     // who can walk where, before anything stands there

@@ -52,7 +52,7 @@ class LogisticsMedicUnitSystem final : public System {
             if (at && supply.Count < supply.OriginalCount && GunOf(weapon.Parent) == gun && !Has<Dead>(weapon.Parent))
                 lacking.push_back({weapon.Parent, at->Value});
         });
-        ForEach([&](Entity entity, LogisticsMedic& medic, const Translation& at) {
+        ForEach(Without<Dead>, [&](Entity entity, LogisticsMedic& medic, const Translation& at) {
             const auto isNear = [&](const Shooter& other) {
                 return other.Entity != entity && Distance(other.At.Xy(), at.Value.Xy()) < medic.AmmoBoxRadius;
             };

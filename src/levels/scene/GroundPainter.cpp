@@ -15,7 +15,8 @@ constexpr int Margin = 5;   // cells around the map, for those who see past its 
 
 constexpr Color Grass = Bytes(46, 68, 63), Earth = Bytes(74, 68, 66), Pavement = Bytes(86, 92, 108),
                 Street = Bytes(60, 67, 88), Rim = Bytes(37, 42, 58), Floor = Bytes(104, 83, 74),
-                Wall = Bytes(54, 47, 58), Water = Bytes(38, 66, 100), Shore = Bytes(96, 104, 98);
+                Wall = Bytes(54, 47, 58), Water = Bytes(38, 66, 100), Shore = Bytes(96, 104, 98),
+                Tiles = Bytes(104, 130, 134), Grout = Bytes(84, 108, 114);
 
 // The same at every start, as if somebody had drawn it.
 Random RandomAt(int x, int y) {
@@ -110,6 +111,7 @@ void GroundPainter::Paint() {
     for (int y = 0; y < grid.Height; ++y)
         for (int x = 0; x < grid.Width; ++x) {
             PaintHouse({x, y});
+            PaintTiles({x, y});
             Scatter({x, y});
         }
 }
@@ -156,6 +158,20 @@ void GroundPainter::PaintHouse(Int2 cell) {
                      {std::min(max.X, room.X + 1 + thickness), std::min(max.Y, room.Y + 1 + thickness)}, Wall);
             }
     }
+}
+
+void GroundPainter::PaintTiles(Int2 cell) {
+    if (m_Map.GroundAt(cell) != '=') return;
+    constexpr float joint = 0.04f, half = 0.5f;
+    const Float2 min = m_Map.Grid.GetWorldPosition(cell.X, cell.Y).Xy();
+    FillRect(min, min + Float2{1, 1}, {&Grout, 1});
+    for (const float x : {0.0f, half})
+        for (const float y : {0.0f, half}) {
+            const Float2 corner = min + Float2{x + joint, y + joint};
+            const float tone = x == y ? 1 : 0.94f;
+            const Color color{Tiles.X * tone, Tiles.Y * tone, Tiles.Z * tone, 1};
+            FillRect(corner, corner + Float2{half - joint, half - joint}, {&color, 1});
+        }
 }
 
 void GroundPainter::Place(const char* picture, Float2 at, float size, float turn) {

@@ -19,6 +19,7 @@ private:
     void Fill(const Field& field, float level, Color color);
     void PaintGrass();
     void PaintHouse(Int2 cell);
+    void PaintTiles(Int2 cell);
     void Scatter(Int2 cell);
     void FillRect(Float2 min, Float2 max, std::span<const Color> colors);
 
