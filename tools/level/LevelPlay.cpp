@@ -49,6 +49,17 @@ std::filesystem::path NewPlayer() {
     return data;
 }
 
+// Hard mode is for those who have won the chapter.
+int LevelOfStrength(const LevelDataConfig& level) {
+    if (LevelPlay::Difficulty != Difficulty::Hard) return level.Id;
+    int last = level.Id;
+    for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
+        if (std::ranges::count(chapter.Levels, level.Id, &LevelDataConfig::Id))
+            for (const LevelDataConfig& other : chapter.Levels)
+                if (other.IsOfCampaign()) last = other.Id;
+    return last;
+}
+
 } // namespace
 
 LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Pixels(pixels), m_Window(Window::Kind::Hidden, pixels) {
@@ -58,7 +69,7 @@ LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Pixels(pixels), m_Win
     UnitSlot& slot = Object::Root().AddChild("Slot").Add<UnitSlot>();
     slot.UnitId = 10000;
     Main::SelectUnitSlot = &slot;
-    UserData::Instance().HasSawOpening = true;
+    UserData::Instance().HasSawOpening = UserData::Instance().IsFirstInToHardModeLevel = true;
     m_NewPlayer = WriteGraph(UserData::Instance());
 }
 
@@ -105,13 +116,14 @@ void LevelPlay::Start(int levelId, unsigned seed) {
 void LevelPlay::Start(const LevelDataConfig& level, unsigned seed) {
     Leave();
     KorvaneGame::Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
-    GrowPlayer(level.Id);
+    GrowPlayer(LevelOfStrength(level));
     UserData::Instance().LevelEventCompleteTrigger(level.Id, TriggerTime::OnEnter); // hints would wait for a finger
     World::Current().Seed(seed);
     Random::Shared() = Random(seed);
     m_Outcome = Outcome::Running;
     LevelSystem::StartLevel(level,
-                            {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }});
+                            {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }},
+                            Difficulty);
     StepUntil([] { return LevelAttempt::Current().IsLevelStart; });
     for (const auto& event : level.OnEnterEvents) // strength that is only lent
         if (dynamic_cast<const FirstChapterConfig*>(event.get())) Coroutine::Run(Event::RunEvent({event}));

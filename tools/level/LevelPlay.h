@@ -3,6 +3,7 @@
 #include "engine/app/Window.h"
 #include "engine/draw/Picture.h"
 #include "game/BattleFrame.h"
+#include "tables/levels/Difficulty.h"
 
 #include <filesystem>
 #include <functional>
@@ -27,6 +28,7 @@ public:
     Engine::Picture Shoot(const std::vector<float>& seconds, const std::function<void()>& act);
     Outcome Result() const { return m_Outcome; }
 
+    inline static Dusktide::Difficulty Difficulty = Dusktide::Difficulty::Normal; // of all that start
     static constexpr int FrameRate = 30;
     static bool CanSummon(Engine::Float2 at);
     static void Summon(Engine::Float2 at); // as a tap there does, if there is energy and room

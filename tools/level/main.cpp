@@ -20,10 +20,10 @@ using namespace Dusktide;
 
 namespace {
 
-constexpr const char* Usage = R"(usage: level ID FILE.png [SECOND…]
+constexpr const char* Usage = R"(usage: level [--hard] ID FILE.png [SECOND…]
            Plays a level as one who saves energy and then strikes, and shows it at these seconds in a row. Whoever plays
            is as strong as the campaign expects there.
-       level --odds GAMES [ID…]
+       level [--hard] --odds GAMES [ID…]
            Plays these levels, or all, so many times in several simple ways; tells how often and how fast each way wins.
        level --field FILE.png [SECOND…] UNIT…
            Puts units on an open field and shows it at these seconds in a row: the horde below, defenders above.
@@ -66,6 +66,11 @@ bool SaveShots(int level, const char* file, const std::vector<float>& seconds) {
 } // namespace
 
 int main(int count, char** arguments) {
+    if (count > 1 && std::strcmp(arguments[1], "--hard") == 0) {
+        LevelPlay::Difficulty = Difficulty::Hard;
+        ++arguments;
+        --count;
+    }
     if (count < 3) return std::fputs(Usage, stderr), 2;
     const bool wantsOdds = std::strcmp(arguments[1], "--odds") == 0;
     std::vector<float> numbers;
