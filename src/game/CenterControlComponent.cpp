@@ -115,6 +115,7 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     player.UserWorld.Achievement.GenerateData();
     player.UserWorld.UpdateApplicationData();
     LogPoint::PlayerId = [] { return UserData::Instance().PlayerId; };
+    LeaderBoard::LevelSeconds = [] { return LevelAttempt::Current().LevelAnalyzeData.LevelTime; };
     player.StartGameTime = Game::Server->NetworkTime();
     const auto& stories = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
     if (player.MainStoryDetails.empty() && !stories.empty() && !stories[0].MainStories.empty())

@@ -57,27 +57,29 @@ void PlayerLogin::BeginAnew() { Keep(UserLoginData::NewId(), true); }
 void PlayerLogin::FindPlayer(const Tracked* owner, Answer answer) {
     if (UserLoginData::Instance().LoginId.empty()) FindAccount();
     const std::string id = UserLoginData::Instance().LoginId;
-    if (id.empty()) return answer(Finding::Unreadable, nullptr);
+    if (id.empty()) return answer(Finding::Unreadable, {});
     auto saved = PlayerSave::LoadUserData(id);
-    if (saved.State == SaveState::Loaded) return answer(Finding::Known, std::move(saved.Object));
+    if (saved.State == SaveState::Loaded) return answer(Finding::Known, {std::move(saved), {}});
     if (saved.State == SaveState::Restored) {
         auto uploaded = PlayerSave::LoadUploadedCopy(id);
-        const bool isNewer = uploaded && uploaded->CloudSaveTimes > saved->CloudSaveTimes;
-        return answer(Finding::KnownFromCopy, std::move(isNewer ? uploaded : saved.Object));
+        if (uploaded && uploaded->CloudSaveTimes == saved->CloudSaveTimes) uploaded = {};
+        return answer(Finding::Doubtful, {std::move(saved), std::move(uploaded)});
     }
     if (UserLoginData::Instance().IsNew) {
         Keep(id, false);
-        return answer(Finding::New, nullptr);
+        return answer(Finding::New, {});
     }
 
     const bool isDamaged = saved.State == SaveState::Unusable;
     PlayerSave::CheckCloudSaveData(
         id, owner,
-        [=](std::unique_ptr<UserData> player) {
-            if (player) return answer(isDamaged ? Finding::KnownFromCopy : Finding::Known, std::move(player));
-            answer(isDamaged ? Finding::Unreadable : Finding::New, nullptr);
+        [=](SavedPlayer uploaded) {
+            if (!uploaded) return answer(isDamaged ? Finding::Unreadable : Finding::New, {});
+            const bool isDoubtful = isDamaged || uploaded.IsForeign || uploaded.IsFromNewerGame;
+            if (isDoubtful) return answer(Finding::Doubtful, {{}, std::move(uploaded)});
+            answer(Finding::Known, {std::move(uploaded), {}});
         },
-        [=] { answer(isDamaged ? Finding::Unreadable : Finding::Unreachable, nullptr); });
+        [=] { answer(isDamaged ? Finding::Unreadable : Finding::Unreachable, {}); });
 }
 
 } // namespace Dusktide

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "playerdata/UserData.h"
+#include "playerdata/PlayerSave.h"
 
 namespace Dusktide {
 
@@ -9,12 +9,16 @@ namespace Dusktide {
 struct PlayerLogin {
     enum class Finding {
         Known,
-        KnownFromCopy, // the last save can't be read; an older one can
+        Doubtful, // the last save can't be read, or what there is comes from elsewhere: the player decides
         New,
         Unreadable,  // there is progress, and no part of it can be read
         Unreachable, // there may be some on the server, which doesn't answer
     };
-    using Answer = std::function<void(Finding finding, std::unique_ptr<UserData> player)>;
+    // What can be gone on from: the save on this device, and the copy of it that was sent to the server.
+    struct Found {
+        SavedPlayer Saved, Uploaded;
+    };
+    using Answer = std::function<void(Finding finding, Found found)>;
 
     static void FindAccount(); // before all else; UserLoginData has it then
     static void FindPlayer(const Tracked* owner, Answer answer);

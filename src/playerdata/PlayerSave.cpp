@@ -18,12 +18,13 @@ namespace {
 SaveComponent& SaveFiles() { return *KorvaneFramework::Runtime::Game::GetFrameworkComponent<SaveComponent>(); }
 std::string CopyOf(const std::string& accountId) { return "CloudSave" + accountId; }
 
-SaveResult<UserData> LoadFile(const std::string& name, const std::string& accountId) {
-    auto result = SaveFiles().BinaryLoad<UserData>(name, MigrateSave);
+SavedPlayer LoadFile(const std::string& name, const std::string& accountId) {
+    SavedPlayer result{SaveFiles().BinaryLoad<UserData>(name, MigrateSave)};
     if (result && result->PlayerId != accountId) {
         // The id names the file that the next save goes to, and a file may come from anywhere.
         Log::Warning("A save belongs to another account than its name says; it is taken for the one that asked.");
         result->PlayerId = accountId;
+        result.IsForeign = true;
     }
     return result;
 }
@@ -34,7 +35,7 @@ Korvane::CloudSave::Runtime::KorvaneCloudSave CloudService() {
 
 } // namespace
 
-SaveResult<UserData> PlayerSave::LoadUserData(const std::string& guid) { return LoadFile(guid, guid); }
+SavedPlayer PlayerSave::LoadUserData(const std::string& guid) { return LoadFile(guid, guid); }
 
 bool PlayerSave::SaveGame() {
     UserData& player = UserData::Instance();
@@ -51,17 +52,16 @@ bool PlayerSave::SaveGameInsisting() {
     return SaveGame();
 }
 
-std::unique_ptr<UserData> PlayerSave::LoadUploadedCopy(const std::string& accountId) {
-    return std::move(LoadFile(CopyOf(accountId), accountId).Object);
+SavedPlayer PlayerSave::LoadUploadedCopy(const std::string& accountId) {
+    return LoadFile(CopyOf(accountId), accountId);
 }
 
 void PlayerSave::CheckCloudSaveData(const std::string& accountId, const Tracked* owner,
-                                    std::function<void(std::unique_ptr<UserData>)> onComplete,
-                                    std::function<void()> onNetworkError) {
+                                    std::function<void(SavedPlayer)> onComplete, std::function<void()> onNetworkError) {
     if (auto player = LoadUploadedCopy(accountId)) return onComplete(std::move(player));
-    if (!BuildConfiguration::Instance().SupportCloudSave) return onComplete(nullptr);
+    if (!BuildConfiguration::Instance().SupportCloudSave) return onComplete({});
     const auto take = [=](const std::string& bytes) {
-        if (bytes.empty()) return onComplete(nullptr);
+        if (bytes.empty()) return onComplete({});
         const std::string name = CopyOf(accountId), arrived = name + ".arrived";
         const auto copy = SaveFiles().PathOf(name), path = SaveFiles().PathOf(arrived);
         if (!path || !Files::WriteSafely(*path, bytes)) return onNetworkError();
@@ -69,7 +69,7 @@ void PlayerSave::CheckCloudSaveData(const std::string& accountId, const Tracked*
         std::error_code failure;
         player ? std::filesystem::rename(*path, *copy, failure) : (void)std::filesystem::remove(*path, failure);
         // One that can't be read is no reason to begin anew over it.
-        player ? onComplete(std::move(player.Object)) : onNetworkError();
+        player ? onComplete(std::move(player)) : onNetworkError();
     };
     CloudService().CloudSaveDownload(accountId, owner, {take, onNetworkError});
 }

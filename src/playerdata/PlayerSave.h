@@ -5,9 +5,13 @@
 
 namespace Dusktide {
 
+struct SavedPlayer : KorvaneFramework::Runtime::SaveResult<UserData> {
+    bool IsForeign = false; // saved under another account
+};
+
 // The player's progress. It is written at commit points, such as the end of a battle, and never on quit.
 struct PlayerSave {
-    static KorvaneFramework::Runtime::SaveResult<UserData> LoadUserData(const std::string& guid);
+    static SavedPlayer LoadUserData(const std::string& guid);
     static bool SaveGame(); // true once it is on the disk
 
     // Told once when saving fails, and again after it has worked in between, or when somebody insists.
@@ -18,11 +22,10 @@ struct PlayerSave {
     // What was saved last. Does nothing without a service, and nothing when the last save failed.
     static void UploadSave(std::function<void()> onDone = {});
     static void DeleteUploadedSave(std::function<void(bool isDeleted)> onDone);
-    static std::unique_ptr<UserData> LoadUploadedCopy(const std::string& accountId); // as it was sent or fetched last
+    static SavedPlayer LoadUploadedCopy(const std::string& accountId); // as it was sent or fetched last
     // That copy, else the one on the server. Nothing is found for an account that never sent one.
     static void CheckCloudSaveData(const std::string& accountId, const Tracked* owner,
-                                   std::function<void(std::unique_ptr<UserData>)> onComplete,
-                                   std::function<void()> onNetworkError);
+                                   std::function<void(SavedPlayer)> onComplete, std::function<void()> onNetworkError);
 
 private:
     static inline bool s_IsSaved = true, s_HasTold = false;

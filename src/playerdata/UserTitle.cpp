@@ -28,7 +28,7 @@ std::string UserTitle::GetValue() const {
         return words.FirstName.at(FirstNameIndex) + space + words.SecondName.at(SecondNameIndex) + space +
                words.ThirdName.at(ThirdNameIndex);
     } catch (const std::out_of_range&) {
-        Log::Error("The player's title is made of words that the user table doesn't have; it stays empty.");
+        Log::Warning("A title is made of words that the user table doesn't have; it stays empty.");
         return {};
     }
 }

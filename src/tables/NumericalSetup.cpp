@@ -2,6 +2,7 @@
 
 #include "engine/core/Math.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Dusktide {
@@ -13,13 +14,13 @@ int EvenLevels(int level) { return level / 2; }
 
 } // namespace
 
+// Level n needs 10 n, so 5 n (n - 1) were gathered before it. Scores of other players may be any number.
 NumericalSetup::HonorLevel NumericalSetup::GetHonorLevel(int64_t totalExp) {
-    HonorLevel honor{1, totalExp, CalcUpgradeHonorLevelExp(1)};
-    while (honor.Exp >= honor.NextLevel) {
-        honor.Exp -= honor.NextLevel;
-        honor.NextLevel = CalcUpgradeHonorLevelExp(++honor.Level);
-    }
-    return honor;
+    const auto isReached = [totalExp](int64_t level) { return level * (level - 1) <= totalExp / 5; };
+    auto level = static_cast<int64_t>(0.5 + std::sqrt(0.25 + static_cast<double>(std::max<int64_t>(totalExp, 0)) / 5));
+    while (level > 1 && !isReached(level)) --level;
+    while (isReached(level + 1)) ++level;
+    return {static_cast<int>(level), totalExp - 5 * level * (level - 1), level * 10};
 }
 int NumericalSetup::CalcUpgradeHonorLevelExp(int currentLevel) { return currentLevel * 10; }
 

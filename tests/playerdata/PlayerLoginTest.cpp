@@ -62,7 +62,7 @@ struct PlayerLoginTest : testing::Test {
     // Two evenings, each with its save.
     void Play() {
         PlayerLogin::FindAccount();
-        PlayerLogin::FindPlayer(nullptr, [](Finding, std::unique_ptr<UserData>) {});
+        PlayerLogin::FindPlayer(nullptr, [](Finding, const PlayerLogin::Found&) {});
         UserData& player = NewPlayer();
         player.PlayerId = Id();
         for (const int money : {1, 2}) {
@@ -75,15 +75,41 @@ struct PlayerLoginTest : testing::Test {
         UserLoginData::Instance().Dispose();
         PlayerLogin::FindAccount();
         std::string found;
-        PlayerLogin::FindPlayer(nullptr, [&](Finding finding, std::unique_ptr<UserData> player) {
-            constexpr const char* names[] = {"Known", "KnownFromCopy", "New", "Unreadable", "Unreachable"};
+        PlayerLogin::FindPlayer(nullptr, [&](Finding finding, const PlayerLogin::Found& players) {
+            constexpr const char* names[] = {"Known", "Doubtful", "New", "Unreadable", "Unreachable"};
             found += names[static_cast<int>(finding)];
-            if (!player) return;
-            found += " " + std::to_string(static_cast<int>(player->GetCurrencyValue(CurrencyType::Money)));
-            EXPECT_EQ(player->PlayerId, Id());
+            const auto tell = [&](const char* from, const SavedPlayer& player) {
+                if (!player) return;
+                found += from + std::to_string(static_cast<int>(player->GetCurrencyValue(CurrencyType::Money)));
+                if (player.IsForeign) found += " of somebody else";
+                if (player.IsFromNewerGame) found += " from a newer game";
+                EXPECT_EQ(player->PlayerId, Id());
+            };
+            tell(" ", players.Saved);
+            tell(" or uploaded ", players.Uploaded);
         });
         Deliver();
         return found;
+    }
+    std::string StoredAs(const std::string& kind) {
+        if (kind == "sent") {
+            PlayerSave::UploadSave();
+            Deliver();
+            return Stored;
+        }
+        if (kind == "foreign") {
+            UserData& player = UserData::Instance();
+            player.PlayerId = "somebody";
+            player.SetCurrencyValue(CurrencyType::Money, 7);
+            PlayerSave::SaveGame();
+            std::string bytes = Files::Read(Saves / player.PlayerId).value_or("");
+            fs::remove(Saves / player.PlayerId);
+            return bytes;
+        }
+        if (kind != "whole" && kind != "newer") return kind;
+        std::string bytes = Files::Read(Saves / Id()).value_or("");
+        if (kind == "newer") bytes.at(8) = 99; // the sub version
+        return bytes;
     }
     // Names without the id.
     void Damage(const std::string& names) {
@@ -102,33 +128,38 @@ struct PlayerLoginTest : testing::Test {
 };
 
 TEST_F(PlayerLoginTest, WhatCantBeReadNeverCountsAsIfItWerentThere) {
-    const std::string none = R"({"code": 10})", refused = R"({"code": 2})", copy = R"({"code": 1, "signurl": "{store}"})";
+    const std::string none = R"({"code": 10})", refused = R"({"code": 2})",
+                      copy = R"({"code": 1, "signurl": "{store}"})";
     const struct {
         const char* Damaged; // cut off, or gone with a "-"
         std::string Reply, Stored, Found;
     } cases[] = {
         {"", none, "", "Known 2"},
-        {"save", none, "", "KnownFromCopy 1"},
-        {"-save", none, "", "KnownFromCopy 1"},
+        {"save", none, "", "Doubtful 1"},
+        {"-save", none, "", "Doubtful 1"},
         {"TempAccount", none, "", "Known 2"},
         {"TempAccount TempAccount.bak", none, "", "Known 2"},
         {"-TempAccount -TempAccount.bak", none, "", "Known 2"},
-        {"TempAccount -TempAccount.bak save", none, "", "KnownFromCopy 1"},
+        {"TempAccount -TempAccount.bak save", none, "", "Doubtful 1"},
         {"save save.bak", none, "", "Unreadable"},
         {"save save.bak", refused, "", "Unreadable"},
-        {"save save.bak", copy, "whole", "KnownFromCopy 2"},
+        {"save save.bak", copy, "whole", "Doubtful or uploaded 2"},
         {"-save -save.bak", none, "", "New"},
         {"-save -save.bak", refused, "", "Unreachable"},
         {"-save -save.bak", copy, "", "Unreachable"},
         {"-save -save.bak", copy, "nonsense", "Unreachable"},
         {"-save -save.bak", copy, "whole", "Known 2"},
         {"TempAccount TempAccount.bak -save -save.bak", none, "", "Unreadable"},
+        {"", copy, "foreign", "Known 2"},
+        {"save", copy, "sent", "Doubtful 1 or uploaded 2"},
+        {"-save -save.bak", copy, "foreign", "Doubtful or uploaded 7 of somebody else"},
+        {"-save -save.bak", copy, "newer", "Doubtful or uploaded 2 from a newer game"},
     };
     for (const auto& test : cases) {
         fs::remove_all(Saves);
         Play();
-        Stored = test.Stored == "whole" ? Files::Read(Saves / Id()).value_or("") : test.Stored;
         Reply = test.Reply;
+        Stored = StoredAs(test.Stored);
         Damage(test.Damaged);
         EXPECT_EQ(Start(), test.Found) << test.Damaged << " " << test.Reply << " " << test.Stored;
         EXPECT_EQ(Start(), test.Found) << "again, " << test.Damaged << " " << test.Reply << " " << test.Stored;

@@ -14,7 +14,13 @@ TEST(Balance, HonourLevelsNeedTenMoreEachTime) {
     const struct {
         int64_t Exp;
         NumericalSetup::HonorLevel Honour;
-    } cases[] = {{0, {1, 0, 10}}, {9, {1, 9, 10}}, {10, {2, 0, 20}}, {29, {2, 19, 20}}, {30, {3, 0, 30}}};
+    } cases[] = {{0, {1, 0, 10}},
+                 {9, {1, 9, 10}},
+                 {10, {2, 0, 20}},
+                 {29, {2, 19, 20}},
+                 {30, {3, 0, 30}},
+                 {-7, {1, -7, 10}},
+                 {5'000'000'005'000'000'009, {1'000'000'001, 9, 10'000'000'010}}}; // the server tells any number
     for (const auto& [exp, honour] : cases) EXPECT_EQ(GetHonorLevel(exp), honour) << exp;
 }
 

@@ -37,4 +37,10 @@ inline void AppendCharacter(std::string& text, char32_t character) {
     add(0x80 | (character & 0x3F));
 }
 
+inline std::string FirstCharacters(const std::string& text, int count) {
+    std::string_view rest = text;
+    while (count-- > 0 && !rest.empty()) TakeCharacter(rest);
+    return text.substr(0, text.size() - rest.size());
+}
+
 } // namespace Engine

@@ -23,6 +23,7 @@ enum class SaveState {
 template <class T> struct SaveResult {
     std::unique_ptr<T> Object;
     SaveState State = SaveState::Missing;
+    bool IsFromNewerGame = false; // which may have saved what this one doesn't know
 
     explicit operator bool() const { return Object != nullptr; }
     T* operator->() const { return Object.get(); }
@@ -47,6 +48,7 @@ public:
             if (file.SubVersion < SaveFile::SaveFileSubVersion && saveUpdateLogic)
                 saveUpdateLogic(*object, file.SubVersion);
             result.Object = std::move(object);
+            result.IsFromNewerGame = file.SubVersion > SaveFile::SaveFileSubVersion;
         });
         return result;
     }

@@ -17,8 +17,7 @@
 #include "game/CenterControlComponent.h"
 #include "game/login/AuthenticationDialog.h"
 #include "game/login/PlayerDataGetRequestDialog.h"
-#include "playerdata/PlayerLogin.h"
-#include "playerdata/PlayerSave.h"
+#include "game/login/SaveChoiceDialog.h"
 #include "playerdata/UserLoginData.h"
 #include "tables/Game.h"
 #include "ui/TipDialog.h"
@@ -108,17 +107,13 @@ void LandScene::BehindTheCurtain(std::function<void()> work) {
 
 void LandScene::FindPlayer() {
     using Finding = PlayerLogin::Finding;
-    PlayerLogin::FindPlayer(this, [this](Finding finding, std::unique_ptr<UserData> player) {
+    PlayerLogin::FindPlayer(this, [this](Finding finding, PlayerLogin::Found found) {
         const Choice again{"[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]", [this] { FindPlayer(); }};
         switch (finding) {
         case Finding::Known:
-            return EnterGame(std::move(player));
-        case Finding::KnownFromCopy: {
-            const std::string time = player->CloudSaveTimes.ToString("yyyy/MM/dd H:mm");
-            m_Player = std::move(player);
-            return Ask(Format(Words("[LandScene.Restored]"), time),
-                       {{"[LandScene.GoOn]", [this] { EnterGame(std::move(m_Player)); }}});
-        }
+            return EnterGame(std::move(found.Saved.Object));
+        case Finding::Doubtful:
+            return AskWhich(std::move(found));
         case Finding::New:
             return EnterGameAnew();
         case Finding::Unreadable:
@@ -140,6 +135,18 @@ void LandScene::Ask(const std::string& question, const std::vector<Choice>& choi
     for (const Choice& choice : choices)
         buttons.push_back({Words(choice.Label), Bind(this, [this, choice] { BehindTheCurtain(choice.Action); })});
     TipDialog::Show({TipType::Warning, question, std::move(buttons)});
+    Game::HUD->Loading->Hide(LoadingStageType::Game);
+}
+
+void LandScene::AskWhich(PlayerLogin::Found found) {
+    m_Found = std::move(found);
+    const auto listen = [this](SaveChoiceDialog& dialog) {
+        dialog.OnChosen.Add(this, [this](bool isUploaded) {
+            BehindTheCurtain(
+                [this, isUploaded] { EnterGame(std::move((isUploaded ? m_Found.Uploaded : m_Found.Saved).Object)); });
+        });
+    };
+    Dialog::OpenDialog<SaveChoiceDialog>(static_cast<const PlayerLogin::Found*>(&m_Found), listen);
     Game::HUD->Loading->Hide(LoadingStageType::Game);
 }
 

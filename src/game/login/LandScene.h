@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "playerdata/UserData.h"
+#include "playerdata/PlayerLogin.h"
 
 namespace Dusktide {
 
@@ -28,11 +28,12 @@ private:
     void BehindTheCurtain(std::function<void()> work);
     void FindPlayer();
     void Ask(const std::string& question, const std::vector<Choice>& choices);
+    void AskWhich(PlayerLogin::Found found);
     void EnterGame(std::unique_ptr<UserData> player);
     void EnterGameAnew();
 
-    std::unique_ptr<UserData> m_Player; // while a question about them is open
-    bool m_IsLoggingIn = false;         // a second tap doesn't log in twice
+    PlayerLogin::Found m_Found; // while the player is asked which of it
+    bool m_IsLoggingIn = false; // a second tap doesn't log in twice
 };
 REFLECT_DERIVED(LandScene, Component, PlayerName, Enter)
 

@@ -32,10 +32,8 @@ Color ColorOfRank(int rank) {
 }
 
 std::string Shortened(const std::string& title) {
-    constexpr int longest = 12;
-    std::string_view rest = title;
-    for (int i = 0; i < longest && !rest.empty(); ++i) TakeCharacter(rest);
-    return rest.empty() ? title : title.substr(0, title.size() - rest.size()) + "...";
+    const std::string start = FirstCharacters(title, 12);
+    return start == title ? title : start + "...";
 }
 
 } // namespace

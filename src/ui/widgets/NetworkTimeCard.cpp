@@ -1,6 +1,5 @@
 #include "ui/widgets/NetworkTimeCard.h"
 
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "tables/Game.h"
 
@@ -9,17 +8,14 @@ namespace Dusktide {
 using KorvaneGame::Game;
 
 void NetworkTimeCard::OnCreate() {
-    Card->SetActive(false);
-    Retry->Clicked.Add(this, [] { Game::Server->SynchronizeWebTime(); });
+    Card->Hide();
+    Card->Retry->Clicked.Add(this, [] { Game::Server->SynchronizeWebTime(); });
 }
 
 void NetworkTimeCard::OnUpdate() {
-    Card->SetActive(!Game::Server->HasSynchronizeWebTime());
-    if (!Card->IsActive()) return;
+    if (Game::Server->HasSynchronizeWebTime()) return Card->Hide();
     const bool isAsking = Game::Server->IsAskingForTime();
-    Retry->Interactable = !isAsking;
-    Content->Content =
-        Game::Localization->GetScriptString(isAsking ? "[NetworkTimeCard.Asking]" : "[NetworkTimeCard.Unknown]");
+    Card->Say(isAsking ? "[NetworkTimeCard.Asking]" : "[NetworkTimeCard.Unknown]", !isAsking);
 }
 
 } // namespace Dusktide

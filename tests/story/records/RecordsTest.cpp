@@ -58,7 +58,7 @@ TEST(DailyQuestPanel, SaysWhyThereAreNoQuestsWithoutTheRealDay) {
     game.Frames(2);
     const auto* card = panel.Owner().GetInChildren<NetworkTimeCard>();
     ASSERT_TRUE(card);
-    EXPECT_TRUE(card->Card->IsActive());
+    EXPECT_TRUE(card->Card->Owner().IsActive());
     EXPECT_FALSE(panel.TimeLeft->Owner().IsActive());
 }
 

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/net/Http.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "playerdata/LeaderBoard.h"
+#include "ui/UIObject.h"
+
+namespace Dusktide {
+
+// A player on a board. A tap asks how he did it.
+class LeaderBoardSubItem final : public UIObject<LeaderBoardItemData> {
+public:
+    struct Place {
+        int Rank = -1; // from 0; -1: not on the board
+        LeaderBoardType Board;
+    };
+
+    Ref<Image> RankImg;
+    Ref<Text> RankText, NameText, TitleText, ScoreText;
+
+    void UpdateData(const LeaderBoardItemData& player, const std::any& place) override;
+
+private:
+    void AskForDetails();
+    std::optional<int64_t> HonorPoints() const; // as far as the game knows
+
+    Place m_Place;
+    HttpRequest m_Request;
+};
+REFLECT_DERIVED(LeaderBoardSubItem, UIObjectBase, RankImg, RankText, NameText, TitleText, ScoreText)
+
+} // namespace Dusktide
