@@ -14,6 +14,7 @@
 #include "framework/net/ServerComponent.h"
 #include "framework/storage/SaveComponent.h"
 #include "framework/storage/SettingComponent.h"
+#include "framework/ui/DialogComponent.h"
 #include "framework/ui/SplashComponent.h"
 #include "framework/ui/ToastComponent.h"
 #include "game/CenterControlComponent.h"
@@ -62,6 +63,7 @@ void GameStart::InitBuiltinComponents() {
     Find(Game::Localization);
     Find(Game::Ads);
     Find(Game::ObjectPool);
+    Find(Game::Dialog);
     Find(Game::Save);
     Find(Game::Audio);
     Find(Game::Server);

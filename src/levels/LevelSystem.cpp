@@ -15,6 +15,7 @@
 #include "levels/GoalComponent.h"
 #include "levels/LevelStory.h"
 #include "levels/SceneComponent.h"
+#include "levels/dialogs/LevelInfoPreview.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
@@ -109,6 +110,7 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
         if (!map) {
             Log::Error("The scene \"{0}\" of level {1} has no battlefield; back to the map.", level.Scene, level.Id);
             EndChange();
+            if (auto* preview = FindInScene<LevelInfoPreview>()) preview->Hide();
             return BattleFlow::EndLevelAndGoToMap();
         }
         ShowPlace(*map);

@@ -4,6 +4,7 @@ namespace KorvaneFramework::Runtime {
 class AdsComponent;
 class AudioComponent;
 class DebugComponent;
+class DialogComponent;
 class FontComponent;
 class LocalizationComponent;
 class MessageComponent;
@@ -33,6 +34,7 @@ struct Game {
     static inline KorvaneFramework::Runtime::LocalizationComponent* Localization = nullptr;
     static inline KorvaneFramework::Runtime::AdsComponent* Ads = nullptr;
     static inline KorvaneFramework::Runtime::ObjectPoolComponent* ObjectPool = nullptr;
+    static inline KorvaneFramework::Runtime::DialogComponent* Dialog = nullptr;
     static inline KorvaneFramework::Runtime::SaveComponent* Save = nullptr;
     static inline KorvaneFramework::Runtime::AudioComponent* Audio = nullptr;
     static inline KorvaneFramework::Runtime::ServerComponent* Server = nullptr;

@@ -16,6 +16,8 @@ public:
     void StartWaiting(float time);
     void StopWaiting();
 
+    Engine::Object& Layer() const { return *m_Layer; }
+
 protected:
     void OnCreate() override;
 

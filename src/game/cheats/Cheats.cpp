@@ -8,6 +8,7 @@
 #include "engine/core/Format.h"
 #include "framework/debug/DebugComponent.h"
 #include "framework/debug/Log.h"
+#include "framework/ui/DialogComponent.h"
 #include "game/cheats/DataHelper.h"
 #include "game/cheats/LevelJump.h"
 #include "game/login/AuthenticationDialog.h"
@@ -106,7 +107,12 @@ void CompleteAllCollections() {
 }
 
 void DeleteSave() {
-    PlayerSave::DeleteUploadedSave([](bool isDeleted) { Log::Debug(isDeleted ? "删除成功" : "删除失败"); });
+    using enum KorvaneFramework::Runtime::DialogResult;
+    const auto answer = [](auto result) {
+        if (result != OK) return;
+        PlayerSave::DeleteUploadedSave([](bool isDeleted) { Log::Debug(isDeleted ? "删除成功" : "删除失败"); });
+    };
+    Game::Dialog->Show("删除存档", "云端存档将无法恢复。", OK | Cancel, answer, {"删除", "取消"});
 }
 
 void AddCheats(DataHelper& helper) {

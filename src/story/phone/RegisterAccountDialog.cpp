@@ -37,6 +37,12 @@ int RegisterAccountDialog::GetNameLength(std::string_view name) {
     return length;
 }
 
+std::string RegisterAccountDialog::CleanName(std::string name) {
+    std::erase_if(name, [](unsigned char c) { return c < ' ' || c == 0x7f; }); // it also goes into lines of the log
+    const size_t first = name.find_first_not_of(' ');
+    return first == name.npos ? "" : name.substr(first, name.find_last_not_of(' ') + 1 - first);
+}
+
 void RegisterAccountDialog::Init(const std::any&) {
     const auto drawAvatar = [this] {
         m_Avatar.Random();
@@ -56,8 +62,7 @@ void RegisterAccountDialog::Init(const std::any&) {
 
 void RegisterAccountDialog::Submit() {
     constexpr int shortest = 2, longest = 14;
-    std::string name = NameInputField->Content;
-    std::erase_if(name, [](unsigned char c) { return c < ' ' || c == 0x7f; }); // it also goes into lines of the log
+    const std::string name = CleanName(NameInputField->Content);
     const int length = GetNameLength(name);
     if (length < shortest) return Refuse("[RegisterAccountDialog.501ce109ad0fd0a1a3b8576b839e4b3d]");
     if (length > longest) return Refuse("[RegisterAccountDialog.906da92c5d2108ac3d503cdf561fc07f]");

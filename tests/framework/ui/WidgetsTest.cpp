@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/ui/ClickHandler.h"
+#include "framework/ui/DialogComponent.h"
 #include "framework/ui/SplashComponent.h"
 #include "framework/ui/ToastComponent.h"
 #include "framework/ui/UIAdapter.h"
@@ -49,6 +50,22 @@ TEST_F(Widgets, WaitingCountsRealTime) {
     RunFrames(4);
     EXPECT_FALSE(waiting.IsActive());
     Engine::Time::Scale = 1;
+}
+
+TEST_F(Widgets, ABoxHasAButtonForEachLabelAndClosesWithTheFirstTap) {
+    using enum DialogResult;
+    Canvas.Top.AddChild("Toasts").Add<ToastComponent>();
+    auto& boxes = Canvas.Top.AddChild("Service").Add<DialogComponent>();
+    const auto buttons = [&] { return Canvas.Top.GetAllInChildren<Engine::Button>(); };
+    std::vector<DialogResult> answers;
+    boxes.Show("Sure?", "Nobody will know.", Yes | No | Cancel, [&](auto answer) { answers.push_back(answer); },
+               {"Back", "Do it"});
+    ASSERT_EQ(buttons().size(), 2u);
+    EXPECT_EQ(buttons()[1]->Owner().Find<Engine::Text>("Text")->Content, "Do it");
+    buttons()[1]->Invoke();
+    RunFrames();
+    EXPECT_EQ(answers, std::vector{Yes});
+    EXPECT_TRUE(buttons().empty());
 }
 
 TEST_F(Widgets, TheSplashStaysUntilBothItsAnimationAndTheGameAreReady) {

@@ -149,6 +149,11 @@ TEST(PhoneCall, IsOverWhenThePhoneGoesAwayInTheMiddleOfIt) {
     EXPECT_FALSE(FindInScene<SayDialog>());
 }
 
+TEST(RegisterAccountDialog, BlanksAreNoName) {
+    EXPECT_EQ(RegisterAccountDialog::CleanName("   "), "");
+    EXPECT_EQ(RegisterAccountDialog::CleanName(" Old\t Joe "), "Old Joe");
+}
+
 TEST(RegisterAccountDialog, LettersOfOtherScriptsCountTwice) {
     EXPECT_EQ(RegisterAccountDialog::GetNameLength("Zoë"), 3);
     EXPECT_EQ(RegisterAccountDialog::GetNameLength("老乔x"), 5);
