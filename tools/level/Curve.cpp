@@ -3,6 +3,7 @@
 #include "home/windows/UpgradeItem.h"
 #include "levels/scene/DeployBuilding.h"
 #include "levels/scene/DeployUnit.h"
+#include "levels/scene/Spawners.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -94,5 +95,11 @@ float CountCrowd(const Object& scene) {
     for (const auto* building : scene.GetAllInChildren<DeployBuilding>()) sum += WorthOf(*building);
     for (const auto* unit : scene.GetAllInChildren<DeployUnit>())
         if (unit->TeamId == Constant::HumanTeamId) sum += WorthOf(unit->UnitId, unit->WeaponId != -1);
+    for (const auto* spawner : scene.GetAllInChildren<UnitSpawnObject>(true)) {
+        float groups = 0;
+        for (const UnitCombinationWare& group : spawner->UnitCombinationWares) groups += WorthOf(group.UnitDeploy);
+        const size_t kinds = std::max<size_t>(spawner->UnitCombinationWares.size(), 1);
+        sum += groups / static_cast<float>(kinds) * static_cast<float>(spawner->MaxWareCount);
+    }
     return sum;
 }
