@@ -5,6 +5,7 @@
 #include "home/MotherBaseEmptyBuilding.h"
 #include "levels/hud/GoalIndicator.h"
 #include "levels/touch/SpawnQuad.h"
+#include "ui/StoryLock.h"
 
 namespace Dusktide {
 
@@ -17,7 +18,7 @@ void SitePointer::OnCreate() {
 
 MotherBaseEmptyBuilding* SitePointer::FindSite() {
     const MotherBaseController* home = MotherBaseController::Current();
-    if (!home) return nullptr;
+    if (!home || StoryLock::Holds(StoryLock::Hud)) return nullptr; // the story shows something else
     for (MotherBaseEmptyBuilding* site : home->Owner().GetAllInChildren<MotherBaseEmptyBuilding>())
         if (site->NewTip->IsActive()) return site;
     return nullptr;
