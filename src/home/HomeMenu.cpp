@@ -35,6 +35,7 @@ void HomeMenu::OnUpdate() {
     const bool isAtHome = MotherBaseController::Current();
     const bool isBetweenBattles = !LevelAttempt::Current().IsInLevel;
     Bar->SetActive(hasHome && isBetweenBattles);
+    OpenBlindBoxBtn->SetActive(hasHome && isBetweenBattles && !UserData::Instance().PlayerName.empty());
     for (const Ref<Object>& counter : Counters) counter->SetActive(isBetweenBattles);
     LevelMapButton->Owner().SetActive(isAtHome);
     MotherBaseButton->Owner().SetActive(!isAtHome);

@@ -16,6 +16,7 @@ public:
     Ref<Object> StoreInBattle;
     std::vector<Ref<Object>> StoreTips; // an upgrade can be paid
     Ref<Object> TeamTip;
+    Ref<Object> OpenBlindBoxBtn; // once the phone is the player's
 
 protected:
     void OnCreate() override;
@@ -24,6 +25,7 @@ protected:
 private:
     static bool ProcessLockEvent(); // the player has to build something first, and is shown what
 };
-REFLECT_DERIVED(HomeMenu, Component, Bar, Counters, LevelMapButton, MotherBaseButton, StoreInBattle, StoreTips, TeamTip)
+REFLECT_DERIVED(HomeMenu, Component, Bar, Counters, LevelMapButton, MotherBaseButton, StoreInBattle, StoreTips, TeamTip,
+                OpenBlindBoxBtn)
 
 } // namespace Dusktide

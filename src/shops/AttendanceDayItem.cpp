@@ -71,6 +71,7 @@ void AttendanceDayItem::OnCreate() {
 void AttendanceDayItem::UpdateData(const AttendanceRewardConfig& value, const std::any& userData) {
     UIObject::UpdateData(value, userData);
     m_Day = std::any_cast<int>(userData);
+    ClaimButton->Interactable = true;
     Icon->Sprite = SpriteAtlas::Find(value.Icon);
     Icon->Owner().LocalScale = {value.IconScale, value.IconScale, 1};
     Title->Content = value.Name;
@@ -96,6 +97,7 @@ void AttendanceDayItem::Tap() {
 
 void AttendanceDayItem::Stamp() {
     constexpr float falling = 0.3f;
+    ClaimButton->Interactable = false; // an impatient tap opens nothing over the reward
     Active->SetActive(false);
     AlreadyClaim->SetActive(true);
     AlreadyClaim->LocalScale = {10, 10, 10};

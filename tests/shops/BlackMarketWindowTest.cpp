@@ -60,5 +60,16 @@ TEST(BlackMarketWindow, SellsOnlyOneOfAKindToTheSamePlayer) {
     EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Money), 1000);
 }
 
+TEST(BlackMarketWindow, LeavesOutWhatTheGameNoLongerKnows) {
+    constexpr int bottle = 50, unknown = 99999;
+    MarketGame game;
+    game.Article(unknown, 1, 40);
+    game.Article(bottle, 1, 40);
+    BlackMarketBuildingWindow* window = nullptr;
+    Windows::OpenWindowsAsync<BlackMarketBuildingWindow>([&](auto& opened) { window = &opened; });
+    ASSERT_TRUE(game.Until([&] { return window; }));
+    EXPECT_EQ(window->Slot->Parent()->Children().size(), 2u) << "the pattern and the bottle";
+}
+
 } // namespace
 } // namespace Dusktide

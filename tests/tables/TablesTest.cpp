@@ -2,6 +2,7 @@
 #include "engine/draw/Atlas.h"
 #include "engine/reflect/Enum.h"
 #include "playerdata/AchievementDatabase.h"
+#include "playerdata/BlackMarket.h"
 #include "playerdata/ExpBottleItemConfig.h"
 #include "playerdata/PictorialBookDatabase.h"
 #include "playerdata/UserData.h"
@@ -9,6 +10,7 @@
 #include "tables/ReferenceConstant.h"
 #include "tables/VariableDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "tables/player/BlindBoxDatabase.h"
 #include "tables/player/CharacterSkillDatabase.h"
 #include "tables/player/MotherBaseBuildingDatabase.h"
 #include "tables/player/QuestDatabase.h"
@@ -70,9 +72,21 @@ protected:
             const int* id = std::get_if<int>(&reward.Para);
             return id && Get<CharacterSkillDatabase>().GetCharacterSkillConfig(*id);
         }
-        default:
-            return true;
+        case GoalRewardType::ZombieSkin: {
+            const auto* skin = std::get_if<ZombieSkinReward>(&reward.Para);
+            const auto* looks = skin ? Get<UnitSkinDatabase>().FindUnitSkin(skin->ZombieId) : nullptr;
+            return looks && looks->FindSkinSpriteConfig(skin->SkinId);
         }
+        case GoalRewardType::SoulFragment: {
+            const auto* soul = std::get_if<SoulFragmentReward>(&reward.Para);
+            return soul && soul->Count > 0 && Get<SoulFragmentDatabase>().FindSoulFragmentConfig(soul->Type);
+        }
+        case GoalRewardType::ZombieExp: {
+            const auto* exp = std::get_if<ZombieExpReward>(&reward.Para);
+            return exp && exp->Value > 0 && Get<UnitDatabase>().FindUnit(exp->ZombieId);
+        }
+        }
+        return false;
     }
     static bool CanBeGranted(const std::vector<GoalReward>& rewards) {
         return !rewards.empty() && std::ranges::all_of(rewards, [](const GoalReward& r) { return CanBeGranted(r); });
@@ -398,6 +412,36 @@ TEST_P(Tables, EverythingForSaleHasAPriceAndBringsSomething) {
     expectGoods(store.GiftPackProdcuts);
     expectGoods(Get<WalletDatabase>().ExchangeCoins, 0);
     EXPECT_TRUE(guids.contains(std::string(ReferenceConstant::ExpBottleProductGuid)));
+}
+
+TEST_P(Tables, EveryCapsuleCanBeDrawnAndEveryCoinBuysSomething) {
+    const auto& table = Get<BlindBoxDatabase>();
+    EXPECT_FALSE(table.BlindBoxConfigList.empty());
+    for (const BlindBoxConfig& box : table.BlindBoxConfigList) {
+        SCOPED_TRACE(box.Guid);
+        EXPECT_TRUE(box.CanBeDrawn() && box.Cost.Count > 0 && SpriteAtlas::Find(box.CoverZombie));
+        for (const char* part : {"", "_back", "_front", "_lid"}) EXPECT_TRUE(SpriteAtlas::Find(box.Icon + part)) << part;
+        for (const BlindBoxReward& tier : box.BlindBoxRewards)
+            for (const GoalReward& find : tier.GoalRewards) {
+                EXPECT_TRUE(CanBeGranted(find)) << EnumName(tier.BlindBoxRewardType);
+                EXPECT_TRUE(find.Type != GoalRewardType::ZombieSkin || tier.BlindBoxCoin > 0) << "nothing for the second";
+            }
+    }
+    for (const auto* pool : {&table.BlindBoxCoinChangeRandomPool, &table.BlindBoxCoinChangeFixedPool})
+        for (const BlindBoxCoinChangeConfig& offer : *pool)
+            EXPECT_TRUE(offer.Cost.Count > 0 && CanBeGranted(offer.GoalReward)) << offer.Desc;
+}
+
+TEST_P(Tables, EverythingThatShipsCarryExistsAndHasAPrice) {
+    const auto& market = Get<MarketDatabase>();
+    for (const auto* hold : {&market.MarketItemConfigs, &market.DefaultBlackMarketItemConfigs})
+        for (const auto& article : *hold) {
+            SCOPED_TRACE(article->ItemId);
+            const ItemConfig* item = Get<ItemDatabase>().FindItemConfig(article->ItemId);
+            ASSERT_TRUE(item);
+            EXPECT_TRUE(article->Price > 0 && article->BuyLimit > 0);
+            EXPECT_TRUE(!item->Only || article->BuyLimit == 1) << "nobody can have two";
+        }
 }
 
 class Levels : public Tables {

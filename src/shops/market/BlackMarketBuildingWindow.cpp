@@ -86,6 +86,7 @@ void BlackMarketBuildingWindow::Refresh() {
 
 void BlackMarketBuildingWindow::AddSlot(const std::shared_ptr<MarketItem>& article) {
     const Offer offer = OfferOf(article);
+    if (offer.Goods.empty()) return; // there is no such thing any more
     Object& slot = Slot->Clone(*Slot->Parent());
     slot.SetActive(true);
     const bool isLeft = article->BuyLimit > 0, isOwned = isLeft && offer.Most() < 1;

@@ -33,6 +33,7 @@ public:
         });
     }
 
+    void Launch(ApplicationType type, std::function<void(ApplicationBasePanel&)> onShow = {});
     void RefreshDesktop();
     void GoHome();
     void AskForName(); // whose phone it is; who has said so is greeted
@@ -42,9 +43,6 @@ protected:
     void OnShow(const std::any&) override;
     void OnHide(const std::any&) override;
     bool IsKept() const override { return false; }
-
-private:
-    void Launch(ApplicationType type, std::function<void(ApplicationBasePanel&)> onShow = {});
 };
 REFLECT_DERIVED(SmartPhoneWindow, Windows, CloseButton, HomeButton, LauncherRoot, DialogRoot, Desktop,
                 ApplicationBtnPrefab, Night, PhoneCallPanel)
