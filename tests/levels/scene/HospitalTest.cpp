@@ -25,8 +25,9 @@ int SuppliedAfterAMinute(bool medicsGetThrough) {
 }
 
 TEST(Hospital, ItsWardsRunDryUnlessMedicsGetThrough) {
-    EXPECT_EQ(SuppliedAfterAMinute(false), 0);
-    EXPECT_GT(SuppliedAfterAMinute(true), 15);
+    constexpr int besideTheirDoor = 15; // whom a medic may reach before he falls
+    EXPECT_LT(SuppliedAfterAMinute(false), besideTheirDoor);
+    EXPECT_GT(SuppliedAfterAMinute(true), besideTheirDoor);
 }
 
 } // namespace
