@@ -42,12 +42,16 @@ INSTANTIATE_TEST_SUITE_P(, Scripts, testing::ValuesIn(ScriptsIn(Folder())),
                          [](const auto& script) { return script.param.stem().string(); });
 
 // One player, who closes the game between the scripts.
-TEST(Script, PlaysTheFirstEvenings) {
-    const fs::path player = fs::path(testing::TempDir()) / ("dusktide_journey_" + std::to_string(getpid()));
-    for (const fs::path& script : ScriptsIn(Folder() / "Journey"))
-        ASSERT_EQ(Play(script, "--data '" + player.string() + "'"), "") << script.stem();
+void PlayInTurn(const std::string& scripts, const std::string& options = "") {
+    const fs::path player = fs::path(testing::TempDir()) / ("dusktide_" + scripts + std::to_string(getpid()));
+    for (const fs::path& script : ScriptsIn(Folder() / scripts))
+        ASSERT_EQ(Play(script, options + " --data '" + player.string() + "'"), "") << script.stem();
     fs::remove_all(player);
 }
+
+TEST(Script, PlaysTheFirstEvenings) { PlayInTurn("Journey"); }
+
+TEST(Script, FindsAllThatWasBoughtOpenedAndClaimedAfterARestart) { PlayInTurn("Shopping", "--build test"); }
 
 TEST(Script, TheConsoleOfATestBuildLeadsAnywhere) {
     EXPECT_EQ(Play(Folder() / "Console/Jumps.txt", "--build test"), "");
