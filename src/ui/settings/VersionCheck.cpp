@@ -41,6 +41,13 @@ void CheckVersion(bool isSecondTry) {
     });
 }
 
+// Whoever listens in on players mustn't choose what they install.
+bool OpenUpdate(std::string address) {
+    std::erase_if(address, [](char letter) { return letter <= ' '; });
+    const bool isSafe = address.starts_with("https://") || BuildConfiguration::Instance().BuildForTest;
+    return isSafe && Platform::OpenLink(address);
+}
+
 } // namespace
 
 void CheckVersionCode() {
@@ -57,7 +64,7 @@ void GoToUpdate() {
     const std::string& channel = KorvaneBuild::Runtime::ChannelSetting::Instance().Config.Name;
     const HttpRequest request = Game::Server->Post("getUpdateUrl", {{"marketPlatform", channel}});
     request.OnComplete(Game::HUD, [](const HttpReply& reply) {
-        if (!reply.Failed() && Platform::OpenLink(reply.Body)) return;
+        if (!reply.Failed() && OpenUpdate(reply.Body)) return;
         TipDialog::Show(TipType::Tip, VersionText("7fd2e450eaac4f4cc3aa0f98fe4955d3"));
     });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/app/Application.h"
 #include "engine/app/MainThread.h"
+#include "engine/app/Platform.h"
 #include "engine/net/LoopbackServer.h"
 #include "engine/ui/TestCanvas.h"
 #include "framework/audio/AudioComponent.h"
@@ -73,6 +74,31 @@ TEST_F(VersionCheck, OnlyThoseWhoAreTooOldHaveToUpdate) {
     oldest = "";
     EXPECT_EQ(Choices(server.Address()), 2u) << "again, or quit";
     EXPECT_EQ(asked, 4) << "it asks twice before it says so";
+}
+
+TEST_F(VersionCheck, UpdatesComeFromSafePagesOnly) {
+    static std::string opened;
+    std::string page;
+    const LoopbackServer server([&](const std::string&) { return LoopbackServer::Ok(page); });
+    const auto opener = std::exchange(Platform::LinkOpener, [](const std::string& address) {
+        opened = address;
+        return true;
+    });
+    for (const auto& [answer, expected] : {std::pair("https://dusktide.test/new\n", "https://dusktide.test/new"),
+                                           std::pair("http://dusktide.test/new", ""), std::pair("", "")}) {
+        BuildConfiguration::SetInstance({.LogicDomain = server.Address()});
+        page = answer;
+        opened = "";
+        GoToUpdate();
+        for (int i = 0; i < 10; ++i) {
+            MainThread::WaitForExpected();
+            Application::Frame(1.0f / 30, false);
+        }
+        EXPECT_EQ(opened, expected) << answer;
+        EXPECT_EQ(Dialogs.GetInChildren<TipDialog>() != nullptr, opened.empty()) << "else he is told";
+        Dialogs.DestroyChildren();
+    }
+    Platform::LinkOpener = opener;
 }
 
 } // namespace
