@@ -52,12 +52,12 @@ std::filesystem::path NewPlayer() {
 // Hard mode is for those who have won the chapter.
 int LevelOfStrength(const LevelDataConfig& level) {
     if (LevelPlay::Difficulty != Difficulty::Hard) return level.Id;
-    int last = level.Id;
+    const LevelDataConfig* last = &level;
     for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
         if (std::ranges::count(chapter.Levels, level.Id, &LevelDataConfig::Id))
             for (const LevelDataConfig& other : chapter.Levels)
-                if (other.IsOfCampaign()) last = other.Id;
-    return last;
+                if (other.IsOfCampaign() && other.Order > last->Order) last = &other;
+    return last->Id;
 }
 
 } // namespace

@@ -38,7 +38,8 @@ Game Play(LevelPlay& play, int level, int way, unsigned seed) {
     }
     const auto& books = LevelAttempt::Current().LevelAnalyzeData;
     const bool hasWon = play.Result() == LevelPlay::Outcome::Won;
-    return {level, way, hasWon ? std::min(books.BestStageIndex, 3) : 4, books.LevelTime};
+    const int best = books.BestStageIndex, stage = best < 0 ? best + 3 : best; // below 0: in hard mode
+    return {level, way, hasWon ? std::min(stage, 3) : 4, books.LevelTime};
 }
 
 std::vector<int> BuiltLevels() {
