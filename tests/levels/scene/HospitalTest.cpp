@@ -17,9 +17,9 @@ int SuppliedAfterAMinute(bool medicsGetThrough) {
     const auto killOthers = [&] { game.Kill(world.Entities(With<HumanData>, Without<Dead, AntiZombieSquad>)); };
     killOthers();
     for (const Entity guard : guards) supply(guard)->Count = 0;
-    for (int frame = 0; frame < 60 * 30; ++frame) {
-        if (!medicsGetThrough) killOthers(); // at the doors, before they see who lacks bullets
-        game.Frames(1);
+    for (int quarter = 0; quarter < 240; ++quarter) {
+        if (!medicsGetThrough) killOthers();
+        game.Seconds(0.25f);
     }
     return static_cast<int>(std::ranges::count_if(guards, [&](Entity guard) { return supply(guard)->Count > 0; }));
 }
