@@ -128,6 +128,7 @@ static const Frame Everything{
         }),
         Step<class DamageSystem>(),
         Step<class ExplosiveSystem>(),
+        Step<class PowerSupplySystem>(),
         Step<class EnergyNucleationSystem>(),
         Step<class FirstAidKitLogicSystem>(),
         Step<class TransportCarrierSystem>(),
