@@ -42,7 +42,7 @@ INSTANTIATE_TEST_SUITE_P(, Scripts, testing::ValuesIn(ScriptsIn(Folder())),
                          [](const auto& script) { return script.param.stem().string(); });
 
 // One player, who closes the game between the scripts.
-void PlayInTurn(const std::string& scripts, const std::string& options = "") {
+static void PlayInTurn(const std::string& scripts, const std::string& options = "") {
     const fs::path player = fs::path(testing::TempDir()) / ("dusktide_" + scripts + std::to_string(getpid()));
     for (const fs::path& script : ScriptsIn(Folder() / scripts))
         ASSERT_EQ(Play(script, options + " --data '" + player.string() + "'"), "") << script.stem();

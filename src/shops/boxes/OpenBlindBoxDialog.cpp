@@ -150,7 +150,9 @@ void OpenBlindBoxDialog::Open(size_t index) {
     const bool isSkin = find.Reward.Type == GoalRewardType::ZombieSkin;
     const char* text = "[OpenBlindBoxDialog.NewLook]";
     RewardName->Content = isSkin ? look.Detail : Format("{0} {1}", look.Name, look.Detail);
-    RewardDetail->Content = isSkin ? Format(Game::Localization->GetScriptString(text), look.Name) : "";
+    RewardDetail->Content = find.IsNew ? Format(Game::Localization->GetScriptString(text), look.Name)
+                            : isSkin   ? look.Name
+                                       : "";
     if (m_Opened.Finds.size() > 1) Opened->Children()[index + 1]->Find<Image>("Icon")->Sprite = look.Icon;
     New->SetActive(find.IsNew);
     New->LocalScale = {};
