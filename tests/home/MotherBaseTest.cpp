@@ -7,6 +7,7 @@
 #include "home/windows/BuildingWindow.h"
 #include "home/windows/UpgradeItem.h"
 #include "levels/hud/Main.h"
+#include "levels/touch/SpawnQuad.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
@@ -97,6 +98,18 @@ TEST(MotherBase, SomebodySaysEachThingOnce) {
     zombie->Tap();
     EXPECT_TRUE(game.Until([&] { return person.HasChatting && person.Guids.empty(); }));
     EXPECT_FALSE(zombie->CanChatTip->IsActive());
+}
+
+TEST(MotherBase, WhoHasForgottenWhatToSayLetsThePlayerGo) {
+    HomeGame game({});
+    const MotherBaseFreePersonData record{10000, {1, 2, 0}, 1, ChatPersonStyle::Zombie, false, {"Forgotten"}};
+    auto& person = game.Player().MotherBaseFreePersonChatDic.try_emplace(10000, record).first->second;
+    MotherBaseController::Current()->AddFreePerson(person);
+    game.Frames(2);
+    MotherBaseController::Current()->Owner().GetInChildren<MotherBaseFreePerson>()->Tap();
+    EXPECT_TRUE(game.Until([&] { return person.Guids.empty(); }));
+    const auto& view = SpawnQuad::Instance().VirtualCamera->OrthographicSize;
+    EXPECT_TRUE(game.Until([&] { return std::abs(view - LevelSystem::MotherBaseView) < 0.01f; }));
 }
 
 TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {

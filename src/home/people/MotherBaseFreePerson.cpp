@@ -43,12 +43,12 @@ Routine MotherBaseFreePerson::Chat() {
     if (!person || person->Guids.empty()) co_return;
     const int which = Random::Shared().Int(0, static_cast<int>(person->Guids.size()));
     const std::string guid = person->Guids[static_cast<size_t>(which)];
-    const auto* chat = ConfigComponent::Get<MotherBaseFreePersonChatDatabase>()->Find(guid);
-    if (!chat) co_return;
-    person->HasChatting = true;
     std::erase(person->Guids, guid);
-    const RoutineHandle talk = Utility::Coroutine::Run("LevelEvent", Event::RunEvent(chat->Chat));
-    co_await Ended(talk);
+    if (const auto* chat = ConfigComponent::Get<MotherBaseFreePersonChatDatabase>()->Find(guid)) {
+        person->HasChatting = true;
+        const RoutineHandle talk = Utility::Coroutine::Run("LevelEvent", Event::RunEvent(chat->Chat));
+        co_await Ended(talk);
+    } // else the tables have forgotten it
     touch.MoveVirtualCameraOrthographicSizeTo(LevelSystem::MotherBaseView, 0.3f);
 }
 
