@@ -5,6 +5,9 @@
 #include "home/research/UpgradeResearchCenterLogic.h"
 #include "playerdata/UserData.h"
 #include "story/events/StoryEvents.h"
+#include "tables/Game.h"
+#include "ui/Windows.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -17,12 +20,19 @@ Routine Lesson::Invoke() const {
 }
 
 Routine TeachOne::Invoke() const {
-    const auto nothing = []() -> Routine { co_return; };
+    // A phone or a window would lie over what it shows, and could not be closed any more.
+    const auto isFree = [] {
+        return !MotherBaseController::Current() || (Windows::WindowsRoot->Children().empty() &&
+                                                    KorvaneGame::Game::HUD->DialogRoot->Children().empty());
+    };
+    co_await Until(isFree);
     const auto isDue = [](const std::shared_ptr<Lesson>& lesson) {
         return lesson && lesson->IsDue() && !UserData::Instance().TagList.contains(lesson->Flowchart);
     };
     const auto lesson = std::ranges::find_if(Lessons, isDue);
-    return lesson == Lessons.end() || !MotherBaseController::Current() ? nothing() : (*lesson)->Invoke();
+    if (lesson == Lessons.end() || !MotherBaseController::Current()) co_return;
+    const RoutineHandle teaching = KorvaneFramework::Runtime::Utility::Coroutine::Run((*lesson)->Invoke());
+    co_await Ended(teaching);
 }
 
 bool FirstUseResearchCenter::IsDue() const {

@@ -7,6 +7,7 @@
 #include "playerdata/PlayerSave.h"
 #include "story/flowchart/Flowchart.h"
 #include "story/guides/GuideHint.h"
+#include "story/guides/HomeLessons.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/StoryLock.h"
@@ -75,6 +76,30 @@ TEST(Guide, OnTeamsEndsWithItsWindow) {
     Windows::CloseWindows<EditTeamWindow>();
     EXPECT_TRUE(lesson.Until([&] { return !flow; }));
     EXPECT_FALSE(lesson.Hint());
+}
+
+struct Whisper final : Dusktide::Lesson {
+    bool* IsHeard;
+    explicit Whisper(bool& isHeard) : IsHeard(&isHeard) {}
+    bool IsDue() const override { return true; }
+    Routine Invoke() const override {
+        *IsHeard = true;
+        co_return;
+    }
+};
+
+TEST(Guide, AtHomeWaitsUntilThePlayerHasClosedWhatHeLooksInto) {
+    Lesson home;
+    bool isHeard = false;
+    TeachOne lessons;
+    lessons.Lessons = {std::make_shared<Whisper>(isHeard)};
+    Windows::OpenWindowsAsync<EditTeamWindow>();
+    ASSERT_TRUE(home.Until([] { return Windows::IsActive<EditTeamWindow>(); }));
+    KorvaneGame::Game::HUD->Start(lessons.Invoke());
+    home.Frames(30);
+    EXPECT_FALSE(isHeard);
+    Windows::CloseWindows<EditTeamWindow>();
+    EXPECT_TRUE(home.Until([&] { return isHeard; }));
 }
 
 // The battle in which they come may be lost and begin anew, when the player has paid for more.
