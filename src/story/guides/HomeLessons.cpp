@@ -35,6 +35,11 @@ Routine TeachOne::Invoke() const {
     co_await Ended(teaching);
 }
 
+bool FirstUseBlood::IsDue() const {
+    constexpr int tanks = 22;
+    return UserData::Instance().GetUpgradeLevel(tanks) == 0;
+}
+
 bool FirstUseResearchCenter::IsDue() const {
     const UserData& player = UserData::Instance();
     return player.IsBuildingConstructionComplete(MotherBaseBuildingType::UpgradeZombie) &&

@@ -19,8 +19,15 @@ REFLECT_DERIVED(Lesson, Event, Flowchart)
 struct TeachOne final : Event {
     std::vector<std::shared_ptr<Lesson>> Lessons;
     Routine Invoke() const override;
+    bool IsPassing() const override { return true; }
 };
 REFLECT_DERIVED(TeachOne, Event, Lessons)
+
+// The first blood needs more tanks. Who has bought some and closed the game since knows where.
+struct FirstUseBlood final : Lesson {
+    bool IsDue() const override;
+};
+REFLECT_DERIVED(FirstUseBlood, Lesson)
 
 // The academy can make something of ideas, since there is a machine for them.
 struct FirstUseResearchCenter final : Lesson {
