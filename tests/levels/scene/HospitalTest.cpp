@@ -14,11 +14,15 @@ int SuppliedAfterAMinute(bool medicsGetThrough) {
     World& world = World::Current();
     const std::vector<Entity> guards = world.Entities(With<AntiZombieSquad>);
     const auto supply = [&](Entity guard) { return world.Edit<TotalBullet>(Get<LinkWeaponData>(guard).WeaponEntity); };
-    const auto killOthers = [&] { game.Kill(world.Entities(With<HumanData>, Without<Dead, AntiZombieSquad>)); };
-    killOthers();
+    const auto sendOthersHome = [&] { // the killed might rise again
+        for (const Entity other : world.Entities(With<HumanData>, Without<SetDestroy, AntiZombieSquad>))
+            world.Add(other, SetDestroy{});
+        game.Frames();
+    };
+    sendOthersHome();
     for (const Entity guard : guards) supply(guard)->Count = 0;
     for (int quarter = 0; quarter < 240; ++quarter) {
-        if (!medicsGetThrough) killOthers();
+        if (!medicsGetThrough) sendOthersHome();
         game.Seconds(0.25f);
     }
     return static_cast<int>(std::ranges::count_if(guards, [&](Entity guard) { return supply(guard)->Count > 0; }));
