@@ -1,3 +1,4 @@
+#include "battle/bosses/Boss.h"
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
@@ -96,6 +97,7 @@ void MetalTorrentUnitSystem::TakeSecondWeapon() {
         With<MetalTorrent>, Without<Buffer<MetalTorrentClaymoreBuffer>>, [this](Entity entity, const BoneData& bones) {
             constexpr int seekers = 49;
             Commands().Add(entity, Buffer<MetalTorrentClaymoreBuffer>());
+            Commands().Add(entity, Hero{});
             m_EquipWeapon.Add({seekers, entity, bones.RightHandPos + Float3{0, 0, 1}, WeaponSystem::Unlimited, true});
         });
 }

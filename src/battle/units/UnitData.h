@@ -46,6 +46,10 @@ struct TeamId {
     bool IsSame(TeamId other) const { return Value == other.Value; }
 };
 REFLECT(TeamId, Value)
+struct SetTeamId { // the living change sides with the next frame that isn't paused
+    using Rare = void;
+    int TeamId;
+};
 
 struct SpeedData {
     Dusktide::Value BasicValue;

@@ -1,0 +1,306 @@
+#include "battle/ai/BehaviorEvaluate.h"
+#include "battle/bosses/Boss.h"
+#include "battle/buffs/Buffs.h"
+#include "battle/combat/Dead.h"
+#include "battle/combat/Forces.h"
+#include "battle/combat/WeaponData.h"
+#include "battle/effects/BubbleSystem.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/hazards/FireTerrain.h"
+#include "battle/hazards/OilTerrainSystem.h"
+#include "battle/map/MapSystem.h"
+#include "battle/movement/VehicleData.h"
+#include "battle/units/UnitLogic.h"
+#include "battle/world/ComponentAuthoring.h"
+#include "battle/world/EcsEvent.h"
+#include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
+#include "tables/units/UnitLogicVariable.h"
+
+namespace Dusktide {
+
+enum class KnightThugStage { GeneralStage, AngryStage };
+ENUM_NAMES(KnightThugStage, GeneralStage, AngryStage)
+enum class KnightThugBehavior { NormalAttack, BrutalCharge, ThrowOil, FireOil };
+ENUM_NAMES(KnightThugBehavior, NormalAttack, BrutalCharge, ThrowOil, FireOil)
+
+// Takes toll with a shotgun. Now and then he charges across his arena and tramples whoever stands in the way, spills oil
+// around him, or sets it on fire.
+struct KnightThug {
+    using Rare = void;
+    KnightThugStage Stage{};
+    KnightThugBehavior Behavior{};
+    Dusktide::LogicStatus LogicStatus{};
+    float FireAtk = 0;    // of all fires he lights, a second
+    float StatusTime = 0; // since his last ordinary attacks ended
+
+    KnightThugBehavior Next{}; // what he has made up his mind to do
+    float Warning = 0;         // seconds since then
+};
+REFLECT(KnightThug, Stage, Behavior, LogicStatus, FireAtk, StatusTime)
+
+struct KnightThugLogicVariable : UnitLogicVariable<KnightThug> {};
+REFLECT_DERIVED(KnightThugLogicVariable, UnitLogicVariableBase, Value)
+
+class KnightThugAuthoring final : public ComponentAuthoring<KnightThug> {};
+REFLECT_DERIVED(KnightThugAuthoring, Component, Stage, Behavior, LogicStatus, FireAtk, StatusTime)
+
+namespace {
+
+// Every arena of his is built around these.
+constexpr Float3 BrutalChargePoints[] = {
+    {-6.56f, -7.65f, 0}, {-6.56f, -16.29f, 0}, {8.93f, -20.89f, 0}, {10.74f, -8.33f, 0}};
+constexpr float WarningSeconds = 1;
+constexpr FixValue ChargeSpeed{1, 0};
+
+struct KnightThugState { // he has begun
+    using Rare = void;
+};
+struct OilEntityBuffer { // patches that he can still light
+    Entity Value;
+};
+struct KnightThugBrutalCharge {
+    using Rare = void;
+    Float3 Point;
+    float Warning = WarningSeconds; // until he runs
+    bool Enable = false;            // he runs
+    float RemainTime = 10;          // when a script leads him; else he runs until he is there
+    Float3 LastUnitPos{};
+    float NextParticleDistance = 0;
+};
+struct KnightThugAngry { // he has turned, and has yet to load faster
+    using Rare = void;
+};
+struct KnightThugOilBomb {
+    using Rare = void;
+    Entity Creator;
+};
+
+void PrepareCharge(Entity boss, Float3 at, const SpeedData& speed, Random& random) {
+    const Float3 point = BrutalChargePoints[random.Int(0, std::size(BrutalChargePoints))];
+    Commands().Add(boss, KnightThugBrutalCharge{point});
+    const float running = speed.BasicValue.CurrentValue * (1 + ChargeSpeed.Ratio);
+    if (!Has<BehaviorEvaluate>(boss)) MarkCharge(boss, at, point, WarningSeconds, running);
+}
+
+void StopCharge(Entity boss, ObeyEvaluate& obey) {
+    obey.Score = 0;
+    Commands().Remove<ActionTrend>(boss);
+    Commands().Remove<KnightThugBrutalCharge>(boss);
+    Commands().Remove<Sprint>(boss);
+    Commands().Remove<VehicleData>(boss);
+    Commands().Remove<ColliderData>(boss);
+}
+
+void ThrowOilBomb(Entity boss, Float3 at, Random& random) {
+    const Entity bomb =
+        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::OilBomb, .Position = at});
+    const float aside = random.Float(-5, 5), up = random.Float(2, 5), ground = random.Float(-3, 3);
+    Commands().Add(bomb, KnightThugOilBomb{boss});
+    Commands().Add(bomb, BelongsToBoss{boss});
+    Commands().Add(bomb, Parabolic{{aside, up, 0}});
+    Commands().Add(bomb, GroundY{at.Y + ground});
+}
+
+void SpillOil(Entity boss, Float3 at) {
+    constexpr float seconds = 45;
+    const Entity oil =
+        TerrainSystem<OilTerrain>::CreateTerrain(at, 1, {.SlowDownRatio = 0.5f, .OilVolume = 30, .NextFireTime = 0});
+    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::OilTerrain,
+                                               .Position = {0, 0, 5},
+                                               .Parent = oil,
+                                               .UseCustomLifeTime = true,
+                                               .LifeTime = seconds});
+    Commands().Add(oil, SetDestroy{seconds});
+    Commands().Add(oil, BelongsToBoss{boss});
+    Commands().Append(boss, OilEntityBuffer{oil});
+}
+
+void LeaveFire(Entity boss, Float3 at, float atk) {
+    constexpr float seconds = 3;
+    const Entity fire = TerrainSystem<FireTerrain>::CreateTerrain(at, 0.5f, {atk});
+    const Entity flames = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::FlamePath,
+                                                                     .Position = at + Float3{0, 0, 0.5f},
+                                                                     .UseCustomLifeTime = true,
+                                                                     .LifeTime = seconds});
+    Commands().Add(fire, SetDestroy{seconds});
+    for (const Entity left : {fire, flames}) Commands().Add(left, BelongsToBoss{boss});
+}
+
+} // namespace
+
+class KnightThugUnitSystem final : public System {
+    void OnUpdate() override;
+    void Begin();
+    void Turn();
+    void Charge(float dt);
+    void LeaveTrail();
+    void Act(float dt);
+    static void MakeUpHisMind(Entity boss, KnightThug& thug, const Buffer<OilEntityBuffer>& oil, Float3 at,
+                              const SpeedData& speed, Random& random);
+    void LandOil();
+
+    EcsEvent<BossTurnsEvent> m_Turns;
+};
+
+void KnightThugUnitSystem::OnUpdate() {
+    const float dt = TimeSystem::DeltaTime();
+    if (!MapSystem::DataValid || dt <= 0) return;
+    Begin();
+    Turn();
+    Charge(dt);
+    LeaveTrail();
+    Act(dt);
+    LandOil();
+}
+
+void KnightThugUnitSystem::Begin() {
+    ForEach(With<ObeyEvaluate>, Without<KnightThugState>, [](Entity boss, KnightThug& thug) {
+        constexpr float angryFrom = 0.2f;
+        thug.Behavior = KnightThugBehavior::BrutalCharge;
+        Commands().Add(boss, KnightThugState{});
+        Commands().Add(boss, Buffer<OilEntityBuffer>());
+        Commands().Add(boss, Hero{});
+        Commands().Add(boss, BossTurn{angryFrom});
+    });
+}
+
+void KnightThugUnitSystem::Turn() {
+    ForEach(Without<Dead>, [this](Entity boss, KnightThug& thug, const HPData& hp, const BossTurn& turn) {
+        if (thug.Stage != KnightThugStage::GeneralStage) return;
+        if (hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return;
+        thug.Stage = KnightThugStage::AngryStage;
+        Commands().Add(boss, KnightThugAngry{});
+        m_Turns.Add({});
+    });
+    ForEach(With<KnightThugAngry>, Without<Dead>,
+            [](Entity boss, KnightThug& thug, ObeyEvaluate& obey, const LinkWeaponData& weapons) {
+                const GunData* gun = TryGet<GunData>(weapons.WeaponEntity);
+                if (!gun) return;
+                GunData faster = *gun;
+                faster.ReloadTime = 1.5f;
+                Commands().Set(weapons.WeaponEntity, faster);
+                Commands().Remove<KnightThugAngry>(boss);
+                StopCharge(boss, obey);
+                thug.Behavior = KnightThugBehavior::BrutalCharge;
+                thug.LogicStatus = LogicStatus::Wait;
+                SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Fire3,
+                                                           .Position = {0.7f, 1.5f, 0.1f},
+                                                           .Parent = boss,
+                                                           .UseCustomLifeTime = true});
+            });
+}
+
+void KnightThugUnitSystem::Charge(float dt) {
+    ForEach(Without<Dead>, [dt](Entity boss, KnightThugBrutalCharge& charge, ObeyEvaluate& obey) {
+        if (charge.Enable || (charge.Warning -= dt) > 0) return;
+        charge.Enable = true;
+        if (!Has<BehaviorEvaluate>(boss)) {
+            constexpr float aboveAllElse = 1.5f;
+            obey.Score = aboveAllElse;
+            Commands().Add(boss, ActionTrend{charge.Point, -1});
+        }
+        BubbleSystem::CreateBubble({boss, Emoji::angry1, 3});
+        Commands().Add(boss, Sprint{boss, -1, ChargeSpeed});
+        Commands().Add(boss, VehicleData{});
+        Commands().Add(boss, ColliderData{{0, 0.5f}, {2, 1}});
+    });
+
+    const auto finish = [](Entity boss, KnightThug& thug, ObeyEvaluate& obey) {
+        thug.LogicStatus = LogicStatus::Finish;
+        StopCharge(boss, obey);
+    };
+    ForEach(With<ObeyActionState>, Without<ObeyAction, Dead>,
+            [=](Entity boss, KnightThug& thug, const KnightThugBrutalCharge& charge, ObeyEvaluate& obey) {
+                if (charge.Enable) finish(boss, thug, obey);
+            });
+    ForEach(With<BehaviorEvaluate>, Without<Dead>,
+            [=](Entity boss, KnightThug& thug, KnightThugBrutalCharge& charge, ObeyEvaluate& obey) {
+                if (charge.Enable && (charge.RemainTime -= dt) < 0) finish(boss, thug, obey);
+            });
+}
+
+void KnightThugUnitSystem::LeaveTrail() {
+    ForEach(With<ObeyAction>, Without<Dead>,
+            [](Entity boss, const KnightThug& thug, KnightThugBrutalCharge& charge, const Translation& at) {
+                if (!charge.Enable) return;
+                charge.NextParticleDistance -= Distance(at.Value.Xy(), charge.LastUnitPos.Xy());
+                charge.LastUnitPos = at.Value;
+                if (charge.NextParticleDistance > 0) return;
+                constexpr float betweenFires = 0.5f;
+                charge.NextParticleDistance = betweenFires;
+                LeaveFire(boss, at.Value, thug.FireAtk);
+            });
+}
+
+void KnightThugUnitSystem::Act(float dt) {
+    ForEach(Without<Dead>, [dt](Entity boss, UnitData& unit, KnightThug& thug, Buffer<OilEntityBuffer>& oil,
+                                const Translation& at, const SpeedData& speed, Random& random) {
+        using enum KnightThugBehavior;
+        constexpr float seconds = 5;
+        auto& [stage, behavior, status, fireAtk, time, next, warning] = thug;
+        time += dt;
+        if (behavior == NormalAttack) {
+            if (time <= seconds - WarningSeconds) return;
+            if (warning == 0) MakeUpHisMind(boss, thug, oil, at.Value, speed, random);
+            warning += dt;
+            if (warning <= WarningSeconds) return;
+            behavior = next;
+            status = LogicStatus::Wait;
+            time = warning = 0;
+            return;
+        }
+        if (status == LogicStatus::Finish) {
+            behavior = behavior == BrutalCharge ? ThrowOil : NormalAttack;
+            status = LogicStatus::Wait;
+            return;
+        }
+        const bool begins = status == LogicStatus::Wait;
+        status = LogicStatus::Running;
+        if (behavior == BrutalCharge) {
+            // What follows his ordinary attacks is announced already.
+            if (begins && !Has<KnightThugBrutalCharge>(boss)) PrepareCharge(boss, at.Value, speed, random);
+            const auto* charge = TryGet<KnightThugBrutalCharge>(boss);
+            if (charge && charge->Enable && unit.UnitAnimType == UnitAnimType::Move)
+                unit.SwitchAnim(UnitAnimType::CustomSkill0, true);
+        } else if (behavior == ThrowOil) {
+            constexpr int bombs = 6;
+            for (int i = 0; begins && i < bombs; ++i) ThrowOilBomb(boss, at.Value, random);
+            if (!begins && time > seconds) status = LogicStatus::Finish;
+        } else if (begins) {
+            for (const OilEntityBuffer patch : oil)
+                if (Exists(patch.Value)) Commands().Add(patch.Value, FireTerrain{fireAtk});
+            oil.Clear();
+        } else {
+            status = LogicStatus::Finish;
+        }
+    });
+}
+
+void KnightThugUnitSystem::MakeUpHisMind(Entity boss, KnightThug& thug, const Buffer<OilEntityBuffer>& oil, Float3 at,
+                                         const SpeedData& speed, Random& random) {
+    using enum KnightThugBehavior;
+    constexpr int mostPatches = 10;
+    const auto isThere = [](OilEntityBuffer patch) { return Exists(patch.Value); };
+    if (std::count_if(oil.begin(), oil.end(), isThere) > mostPatches)
+        thug.Next = FireOil;
+    else
+        thug.Next =
+            thug.Stage == KnightThugStage::AngryStage ? ThrowOil : static_cast<KnightThugBehavior>(random.Int(0, 4));
+
+    if (thug.Next == BrutalCharge) PrepareCharge(boss, at, speed, random);
+    if (thug.Next != FireOil) return;
+    for (const OilEntityBuffer patch : oil)
+        if (const auto* place = TryGet<Translation>(patch.Value)) MarkDanger(place->Value, 1, WarningSeconds);
+}
+
+void KnightThugUnitSystem::LandOil() {
+    ForEach(With<OnHit>, [](Entity bomb, const KnightThugOilBomb& thrown, const Translation& at) {
+        DestroyCommands().Destroy(bomb);
+        if (Exists(thrown.Creator)) SpillOil(thrown.Creator, at.Value);
+    });
+}
+
+} // namespace Dusktide
+
+SYSTEM(Dusktide::KnightThugUnitSystem)
