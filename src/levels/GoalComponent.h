@@ -11,6 +11,7 @@
 namespace Dusktide {
 
 struct LevelDataConfig;
+struct UnitDataConfig;
 
 // The goals of the level that is played.
 struct GoalProgress {
@@ -34,6 +35,7 @@ public:
     Signal<> OnRefreshMission;                  // goals were looked at
     Signal<> OnDestroyAllMission;
     Signal<const RunTimeGoalPtr&, const GoalBindDataPtr&, Entity> OnAddIndicator; // for an entity that came later
+    Signal<Entity, const UnitDataConfig&> OnBoss;                                 // has appeared
 
     void Launcher() override;
     void ResetLevelGoal() { static_cast<GoalProgress&>(*this) = {}; }

@@ -75,7 +75,9 @@ void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBe
     AddDefaultGoals(level);
     SpawnQuad::Instance().SetVirtualCameraOrthographicSize(14);
     BattleFlow::BattleStart();
-    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BattleMusic, 0.5f);
+    const bool isBoss = level.LevelType == LevelType::Boss;
+    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music,
+                                        isBoss ? AudioEnum::Music_Boss : AudioEnum::Music_BattleMusic, 0.5f);
     Later(0.4f, [&level] { PlayCameraIntro(level); });
     KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Game, 0.5f, Bind(&LevelAttempt::Current(), [] {
                                                    LevelSystem::EndChange();

@@ -35,12 +35,13 @@ struct Fighter {
     float Interval = 1, Reach = 0.7f;
 };
 
-// A battlefield for tests, drawn as in a .map file without its first line; its lower left corner is 0,0.
+// A battlefield for tests, drawn as in a .map file without its first line; its lower left corner is 0,0 unless said
+// otherwise.
 class Battle {
 public:
-    explicit Battle(const std::string& map = OpenField) : World(BattleFrame()) {
+    explicit Battle(const std::string& map = OpenField, Int2 corner = {}) : World(BattleFrame()) {
         World.Seed(1);
-        const MapData data = MapData::Read("0,0\n" + map);
+        const MapData data = MapData::Read(std::to_string(corner.X) + "," + std::to_string(corner.Y) + "\n" + map);
         MapSystem::SetGrid(data.Grid, data.WallGrid);
         QuadrantSystem::InitMapSetting();
     }

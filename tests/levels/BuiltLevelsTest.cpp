@@ -1,14 +1,29 @@
 #include "levels/LevelGame.h"
 
+#include "battle/bosses/Boss.h"
+#include "battle/map/MapSystem.h"
 #include "battle/world/LevelAttempt.h"
 #include "framework/LogLines.h"
 #include "levels/scene/DeployAreaSlice.h"
+#include "levels/scene/DeployUnit.h"
 #include "levels/scene/SceneObjectPath.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
 namespace {
+
+void ExpectArenaOfKnightThug() {
+    constexpr int knightThug = 50;
+    const auto units = Object::Root().GetAllInChildren<DeployUnit>();
+    if (std::ranges::none_of(units, [](const DeployUnit* unit) { return unit->UnitId == knightThug; })) return;
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    for (const Float3 from : BrutalChargePoints)
+        for (const Float3 to : BrutalChargePoints)
+            for (float way = 0; way <= 1; way += 0.02f)
+                ASSERT_TRUE(grid.GetGridObject(grid.GetXY(Lerp(from, to, way))).IsWalkable)
+                    << "something stands in his way to " << to.X << ", " << to.Y;
+}
 
 // Whatever a designer misspells in a map or a scene is logged and left out, and may decide a goal by its absence.
 TEST(BuiltLevels, StandAsTheyWereDrawn) {
@@ -33,6 +48,7 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
                     const SceneObjectComponentPath<DeployAreaSlice> area{std::get<std::string>(result.Para)};
                     EXPECT_TRUE(area.GetSceneObjectComponent()) << goal.Id << " opens " << area.Value;
                 }
+            ExpectArenaOfKnightThug();
             game.Leave();
         }
 }

@@ -21,12 +21,14 @@ void MarkCharge(Entity boss, Float3 from, Float3 to, float seconds, float speed)
                                                                        .LifeTime = seconds + at / speed});
         Commands().Add(tile, Rotation{direction});
         Commands().Add(tile, BelongsToBoss{boss});
+        Commands().Add(tile, ChargeMark{});
     }
     const Entity end = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::ChargeEnd,
                                                                   .Position = to + Float3{0, -1, 0.9f},
                                                                   .UseCustomLifeTime = true,
                                                                   .LifeTime = seconds + length / speed});
     Commands().Add(end, BelongsToBoss{boss});
+    Commands().Add(end, ChargeMark{});
 }
 
 void BossTurnsEvent::Action() const {

@@ -20,6 +20,12 @@ struct BelongsToBoss { // on what he has laid, thrown or announced: it goes when
     Entity Boss;
 };
 
+struct ChargeMark {}; // a piece of the lane that MarkCharge lays
+
+// Where the charges of the Knight Thug end. Nothing else ends them, so each arena of his is built around these.
+inline constexpr Float3 BrutalChargePoints[] = {
+    {-6.56f, -7.65f, 0}, {-6.56f, -16.29f, 0}, {8.93f, -20.89f, 0}, {10.74f, -8.33f, 0}};
+
 // A lane on the ground, and its end: he will come this way, after so many seconds and at this speed. It closes behind
 // him.
 void MarkCharge(Entity boss, Float3 from, Float3 to, float seconds, float speed);

@@ -24,8 +24,8 @@ ENUM_NAMES(KnightThugStage, GeneralStage, AngryStage)
 enum class KnightThugBehavior { NormalAttack, BrutalCharge, ThrowOil, FireOil };
 ENUM_NAMES(KnightThugBehavior, NormalAttack, BrutalCharge, ThrowOil, FireOil)
 
-// Takes toll with a shotgun. Now and then he charges across his arena and tramples whoever stands in the way, spills oil
-// around him, or sets it on fire.
+// Takes toll with a shotgun. Now and then he charges across his arena and tramples whoever stands in the way, spills
+// oil around him, or sets it on fire.
 struct KnightThug {
     using Rare = void;
     KnightThugStage Stage{};
@@ -47,9 +47,6 @@ REFLECT_DERIVED(KnightThugAuthoring, Component, Stage, Behavior, LogicStatus, Fi
 
 namespace {
 
-// Every arena of his is built around these.
-constexpr Float3 BrutalChargePoints[] = {
-    {-6.56f, -7.65f, 0}, {-6.56f, -16.29f, 0}, {8.93f, -20.89f, 0}, {10.74f, -8.33f, 0}};
 constexpr float WarningSeconds = 1;
 constexpr FixValue ChargeSpeed{1, 0};
 
@@ -133,6 +130,7 @@ class KnightThugUnitSystem final : public System {
     void OnUpdate() override;
     void Begin();
     void Turn();
+    void TakeBack();
     void Charge(float dt);
     void LeaveTrail();
     void Act(float dt);
@@ -148,6 +146,7 @@ void KnightThugUnitSystem::OnUpdate() {
     if (!MapSystem::DataValid || dt <= 0) return;
     Begin();
     Turn();
+    TakeBack();
     Charge(dt);
     LeaveTrail();
     Act(dt);
@@ -161,6 +160,7 @@ void KnightThugUnitSystem::Begin() {
         Commands().Add(boss, KnightThugState{});
         Commands().Add(boss, Buffer<OilEntityBuffer>());
         Commands().Add(boss, Hero{});
+        Commands().Add(boss, AntiOnFire{boss}); // whoever waited would see him burn in his own fires
         Commands().Add(boss, BossTurn{angryFrom});
     });
 }
@@ -184,11 +184,19 @@ void KnightThugUnitSystem::Turn() {
                 StopCharge(boss, obey);
                 thug.Behavior = KnightThugBehavior::BrutalCharge;
                 thug.LogicStatus = LogicStatus::Wait;
+                thug.Warning = 0;
                 SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Fire3,
                                                            .Position = {0.7f, 1.5f, 0.1f},
                                                            .Parent = boss,
                                                            .UseCustomLifeTime = true});
             });
+}
+
+// What he had announced before he turned won't happen.
+void KnightThugUnitSystem::TakeBack() {
+    ForEach(With<ChargeMark>, [](Entity mark, const BelongsToBoss& owner) {
+        if (Has<KnightThugAngry>(owner.Boss)) DestroyCommands().Destroy(mark);
+    });
 }
 
 void KnightThugUnitSystem::Charge(float dt) {
@@ -246,7 +254,7 @@ void KnightThugUnitSystem::Act(float dt) {
             warning += dt;
             if (warning <= WarningSeconds) return;
             behavior = next;
-            status = LogicStatus::Wait;
+            status = next == BrutalCharge ? LogicStatus::Running : LogicStatus::Wait; // which is prepared already
             time = warning = 0;
             return;
         }
@@ -258,8 +266,7 @@ void KnightThugUnitSystem::Act(float dt) {
         const bool begins = status == LogicStatus::Wait;
         status = LogicStatus::Running;
         if (behavior == BrutalCharge) {
-            // What follows his ordinary attacks is announced already.
-            if (begins && !Has<KnightThugBrutalCharge>(boss)) PrepareCharge(boss, at.Value, speed, random);
+            if (begins) PrepareCharge(boss, at.Value, speed, random);
             const auto* charge = TryGet<KnightThugBrutalCharge>(boss);
             if (charge && charge->Enable && unit.UnitAnimType == UnitAnimType::Move)
                 unit.SwitchAnim(UnitAnimType::CustomSkill0, true);

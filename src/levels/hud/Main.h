@@ -53,7 +53,8 @@ public:
     Ref<Text> MoreCount;
     Ref<Object> MoreArrow;
     Ref<Object> GoalIndicatorRoot, GoalIndicatorItem;
-    std::vector<Ref<Text>> StatisticsInfo; // zombies, humans, and who was bitten
+    Ref<Object> HeroHpHUDRoot, HeroHpHUDItem; // bosses
+    std::vector<Ref<Text>> StatisticsInfo;    // zombies, humans, and who was bitten
     Ref<Dusktide::AlertIndicator> AlertIndicator;
     Ref<Button> SwitchGameSpeedBtn;
     Ref<Text> GameSpeedText, DoubleTime; // the second counts down what is left of the double speed
@@ -100,8 +101,8 @@ REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCoun
                 Slots, Cost, SettingsButton, SmartPhoneButton, StoreButton, EditTeamButton, LevelMapButton,
                 MotherBaseButton, WindowsRoot, StandbyRoot, TopTip, MissionGameObject, LevelName, StageTimeTips,
                 StageBar, StageFill, StageMarkers, StageImage, StageTime, Countdown, GoalScrollView, More, MoreCount,
-                MoreArrow, GoalList, GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, StatisticsInfo,
-                AlertIndicator, SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer, RightTip, BattlePowerText,
-                PlayerBattlePowerText)
+                MoreArrow, GoalList, GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, HeroHpHUDRoot,
+                HeroHpHUDItem, StatisticsInfo, AlertIndicator, SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer,
+                RightTip, BattlePowerText, PlayerBattlePowerText)
 
 } // namespace Dusktide

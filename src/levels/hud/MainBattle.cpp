@@ -19,6 +19,7 @@
 #include "tables/levels/LevelDataConfig.h"
 #include "tables/sprites/SpriteData.h"
 #include "ui/ResourceComponent.h"
+#include "ui/hud/HpBar.h"
 #include "ui/widgets/Flashing.h"
 
 // The battle's part of the main screen: goals, stages, figures and the speed of the game.
@@ -69,6 +70,11 @@ void Main::ListenToGoals() {
     goals.OnAddMission.Add(this, [this](const RunTimeGoalPtr& goal) { AddMission(goal); });
     goals.OnAddIndicator.Add(this, [this](const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target) {
         AddIndicatorLogic(goal, subGoal, target);
+    });
+    goals.OnBoss.Add(this, [this](Entity boss, const UnitDataConfig& unit) {
+        Object& plate = HeroHpHUDItem->Clone(*HeroHpHUDRoot);
+        plate.SetActive(true);
+        plate.Get<EntityHpBar>()->Init(boss, &unit);
     });
     goals.OnRefreshMission.Add(this, [this] { RefreshMission(); });
     goals.OnDestroyAllMission.Add(this, [this] { DestroyAllMission(); });

@@ -34,7 +34,10 @@ void DeployUnit::Convert(Entity entity, World& world, const Conversion& conversi
     if (CustomBehavior) CustomBehavior->DeployBehavior(world, conversion, entity, UnitLogicType);
     AddRewards(world, entity, DestroyRewardDataList, DestroyRewardItemList);
     GoalComponent& goals = *KorvaneGame::Game::Goal;
-    if (unit->IsBoss) goals.RestartStage();
+    if (unit->IsBoss) {
+        goals.RestartStage();
+        goals.OnBoss.Raise(entity, *unit);
+    }
     if (GameUtility::IsPlayerEnemy(TeamId)) goals.Meet(UnitId);
     InvokeAddToGoal(entity);
     EntityPool::Add(Owner().Id(), entity);

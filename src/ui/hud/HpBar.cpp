@@ -1,6 +1,8 @@
 #include "ui/hud/HpBar.h"
 
+#include "battle/bosses/Boss.h"
 #include "engine/ecs/World.h"
+#include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 
@@ -38,15 +40,35 @@ Tween HpBar::Move(RectTransform& fill, float to, float seconds) {
 
 void EntityHpBar::Init(const Entity& value, const std::any& userData) {
     UIObject::Init(value);
-    if (const HPData* hp = TryGet<HPData>(value)) HpBar->Init(*hp, userData);
+    const auto* const* boss = std::any_cast<const UnitDataConfig*>(&userData);
+    const HPData* hp = TryGet<HPData>(value);
+    if (!boss || !hp) return;
+    HpBar->Init(*hp, (*boss)->Name);
+    Portrait->Sprite = SpriteAtlas::Find((*boss)->Sprite);
+    if (Portrait->Sprite) Portrait->Owner().Rectangle->SetSize(Portrait->Sprite->Size);
 }
 
 void EntityHpBar::OnUpdate() {
     if (!Value) return;
-    if (const HPData* hp = TryGet<HPData>(Value))
-        HpBar->UpdateData(*hp);
-    else
-        Dispose();
+    const HPData* hp = TryGet<HPData>(Value);
+    if (!hp) return Dispose();
+    HpBar->UpdateData(*hp);
+    ShowTurn(*hp);
+}
+
+void EntityHpBar::ShowTurn(const HPData& hp) {
+    const auto* turn = TryGet<BossTurn>(Value);
+    if (!turn) return;
+    constexpr Color now{0.96f, 0.5f, 0.16f, 1}, then{0.29f, 0.25f, 0.34f, 1};
+    const float width = HpBar->Owner().Rectangle->Size().X;
+    const bool hasTurned = hp.Hp.CurrentValue <= hp.Hp.OriginalValue * turn->HpShare;
+    Mark->Owner().SetActive(true);
+    Mark->AnchoredPosition.X = width * turn->HpShare;
+    for (size_t half = 0; half < Halves.size(); ++half) {
+        Halves[half]->Owner().SetActive(true);
+        Halves[half]->Color = half == static_cast<size_t>(hasTurned) ? now : then;
+    }
+    if (!std::exchange(m_HasTurned, hasTurned) && hasTurned) PunchScale(Owner(), {0.06f, 0.12f, 0}, 0.7f, 6);
 }
 
 } // namespace Dusktide

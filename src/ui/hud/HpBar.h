@@ -2,6 +2,7 @@
 
 #include "battle/units/UnitData.h"
 #include "engine/scene/Tween.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "ui/UIObject.h"
@@ -26,16 +27,24 @@ private:
 };
 REFLECT_DERIVED(HpBar, UIObjectBase, Name, Fill, DelayFill)
 
-// Shows the hit points of somebody on the battlefield, a boss, and goes with them.
+// Shows a boss and his hit points, and goes with them.
 class EntityHpBar final : public UIObject<Entity> {
 public:
     Ref<Dusktide::HpBar> HpBar;
+    Ref<Image> Portrait;
+    Ref<RectTransform> Mark;        // where he turns
+    std::vector<Ref<Image>> Halves; // of his fight, if he does
 
-    void Init(const Entity& value, const std::any& userData = {}) override; // userData: the name
+    void Init(const Entity& value, const std::any& userData = {}) override; // userData: his const UnitDataConfig*
 
 protected:
     void OnUpdate() override;
+
+private:
+    void ShowTurn(const HPData& hp);
+
+    bool m_HasTurned = false;
 };
-REFLECT_DERIVED(EntityHpBar, UIObjectBase, HpBar)
+REFLECT_DERIVED(EntityHpBar, UIObjectBase, HpBar, Portrait, Mark, Halves)
 
 } // namespace Dusktide

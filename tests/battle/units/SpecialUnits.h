@@ -19,7 +19,7 @@ struct SpecialUnits : testing::Test {
     using Finds = std::vector<std::pair<CurrencyType, int64_t>>;
     Finds Found; // what was dropped for the player
 
-    SpecialUnits() {
+    explicit SpecialUnits(const std::string& map = OpenField, Int2 corner = {}) : Battle(map, corner) {
         CenterControlComponent::LoadResource();
         Player.StatValueDic[StatType::RestoreHealthAfterOutBattle] = 0;
         m_Listener = UserDataModifySystem::OnCurrencyDrop.Add(

@@ -5,6 +5,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Template.h"
 #include "engine/ui/TestCanvas.h"
+#include "tables/units/UnitDatabase.h"
 #include "ui/hud/HpBar.h"
 
 #include <gtest/gtest.h>
@@ -74,7 +75,10 @@ TEST_F(HpBars, OfBossesShowForAMomentWhatWasLost) {
     const Entity boss = Battle.Human();
     const auto item = AssetStore::Load("UI/HeroHpHUDItem.prefab").As<Template>();
     Object& shown = item->Instantiate(canvas.Top);
-    shown.Get<EntityHpBar>()->Init(boss, std::string("Mother"));
+    UnitDataConfig mother;
+    mother.Name = "Mother";
+    const UnitDataConfig* unit = &mother;
+    shown.Get<EntityHpBar>()->Init(boss, unit);
     const HpBar& bar = *shown.Get<EntityHpBar>()->HpBar;
     EXPECT_EQ(bar.Name->Content, "Mother");
     RunFrames(40);
