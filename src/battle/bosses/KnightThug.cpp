@@ -13,6 +13,7 @@
 #include "battle/units/UnitLogic.h"
 #include "battle/world/ComponentAuthoring.h"
 #include "battle/world/EcsEvent.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "tables/units/UnitLogicVariable.h"
@@ -143,7 +144,9 @@ class KnightThugUnitSystem final : public System {
 
 void KnightThugUnitSystem::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
-    if (!MapSystem::DataValid || dt <= 0) return;
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    const bool isStillTalking = attempt.Level && !attempt.IsLevelStart;
+    if (!MapSystem::DataValid || dt <= 0 || isStillTalking) return;
     Begin();
     Turn();
     TakeBack();
