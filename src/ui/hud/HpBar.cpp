@@ -1,6 +1,7 @@
 #include "ui/hud/HpBar.h"
 
 #include "battle/bosses/Boss.h"
+#include "battle/combat/Dead.h"
 #include "engine/ecs/World.h"
 #include "tables/units/UnitDatabase.h"
 
@@ -51,7 +52,7 @@ void EntityHpBar::Init(const Entity& value, const std::any& userData) {
 void EntityHpBar::OnUpdate() {
     if (!Value) return;
     const HPData* hp = TryGet<HPData>(Value);
-    if (!hp) return Dispose();
+    if (!hp || Has<Dead>(Value)) return Dispose();
     HpBar->UpdateData(*hp);
     ShowTurn(*hp);
 }
