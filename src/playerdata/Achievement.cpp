@@ -21,16 +21,23 @@ void Achievement::GenerateAchievements(AchievementType type) {
         const AchievementStatus before = achievement->Status;
         achievement->Check();
         if (achievement->Status == AchievementStatus::NotComplete)
-            achievement->SetValueCallback([this, achievement] {
-                if (achievement->Status != AchievementStatus::NotComplete) return;
-                achievement->Check();
-                if (achievement->Status == AchievementStatus::Complete) CompleteAchievement(achievement);
-            });
+            achievement->SetValueCallback([this, achievement] { CheckOpen(achievement); });
         else if (isNew)
             CompleteAchievement(achievement);
         else if (before == AchievementStatus::NotComplete)
             achievement->CompleteDateTime = DateTime::Now();
     }
+}
+
+void Achievement::UpdateData() {
+    for (const AchievementType type : EnumValues<AchievementType>())
+        for (const auto& achievement : ListOf(type)) CheckOpen(achievement);
+}
+
+void Achievement::CheckOpen(const std::shared_ptr<AchievementBase>& achievement) {
+    if (achievement->Status != AchievementStatus::NotComplete) return;
+    achievement->Check();
+    if (achievement->Status == AchievementStatus::Complete) CompleteAchievement(achievement);
 }
 
 void Achievement::CompleteAchievement(const std::shared_ptr<AchievementBase>& achievement) {

@@ -35,6 +35,7 @@ struct Achievement final : IApplicationData {
     Counts CountsOf(PictorialBookType type) const;
     Counts AllCounts() const;
     int NotificationCount() const override { return AllCounts().News; }
+    void UpdateData() override; // some things come to the player without a word, as those from a shop
 
     // In the order of their table; what it has forgotten is left out.
     std::vector<std::shared_ptr<AchievementBase>> ListOf(AchievementType type) const;
@@ -53,6 +54,7 @@ struct Achievement final : IApplicationData {
 private:
     void GenerateAchievements(AchievementType type);
     void GenerateBook();
+    void CheckOpen(const std::shared_ptr<AchievementBase>& achievement);
     void CompleteAchievement(const std::shared_ptr<AchievementBase>& achievement);
     void CheckForPictorialBookCollection(PictorialBookType type);
     void AddToRecently(const std::shared_ptr<IMemorial>& memorial);

@@ -69,6 +69,14 @@ TEST(Achievement, OfThingsNeedsEachOfThem) {
     EXPECT_EQ(heroes->Status, AchievementStatus::NotComplete);
     get(20);
     EXPECT_EQ(heroes->Status, AchievementStatus::Complete);
+
+    // Shops hand over their goods without a word.
+    const auto& papers = records.Own.CollectionBaseDic.at("paper");
+    for (const int id : dynamic_cast<const ItemAchievement&>(*papers).ItemIds) records.Player.ClaimItem(id, 1);
+    records.Told.clear();
+    for (int i = 0; i < 2; ++i) records.Player.UserWorld.UpdateApplicationData();
+    EXPECT_EQ(papers->Status, AchievementStatus::Complete);
+    EXPECT_EQ(records.Told.size(), 1u);
 }
 
 TEST(CollectionBook, TheLastEntryCompletesThePage) {

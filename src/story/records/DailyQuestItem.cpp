@@ -30,6 +30,7 @@ void DailyQuestItem::Refresh() {
     if (!config) return Owner().SetActive(false); // the tables have forgotten it
     const bool isClaimed = Value->Status == QuestStatus::Claim, isComplete = Value->Status == QuestStatus::Complete;
     const Progress progress = Value->GetProgress();
+    m_ShownCount = progress.Count;
     Title->Content = config->Title;
     Desc->Content = config->Desc;
     Icon->Sprite = SpriteAtlas::Find(table.FindGroup(*Value)->Icon);
@@ -51,6 +52,10 @@ void DailyQuestItem::Refresh() {
                                    : "[DailyQuestItem.cf0a3e55eb8407fcf599c7e9e0886bb1]";
     ClaimBtnText->Content = Format(Game::Localization->GetScriptString(label), progress.Of - progress.Count);
     GrandPrize->SetActive(Value->IsGrandPrize);
+}
+
+void DailyQuestItem::OnUpdate() {
+    if (Value && Value->GetProgress().Count != m_ShownCount) Refresh();
 }
 
 void DailyQuestItem::Claim() {

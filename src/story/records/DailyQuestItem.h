@@ -18,11 +18,15 @@ public:
     void Init(const std::shared_ptr<QuestBase>& quest, const std::any& place) override; // place: int, its colour
     void Refresh();
 
+protected:
+    void OnUpdate() override; // what is paid for one quest may bring another one further
+
 private:
     void Claim();
     void TearOff();
 
     int m_Place = 0;
+    int m_ShownCount = 0;
 };
 REFLECT_DERIVED(DailyQuestItem, UIObjectBase, Background, Icon, Fill, Title, Desc, ProgressText, ClaimBtnText, ClaimBtn,
                 GrandPrize, Rewards)
