@@ -50,9 +50,12 @@ void AddHeadIndicator(Entity target) {
     if (!sprite) return;
     const bool isUnit = World::Current().Has<UnitData>(target);
     if (!isUnit && !World::Current().Has<StaticUnit>(target)) return;
+    // Much of a unit's picture is empty space for its movements.
+    const BoneData* bones = TryGet<BoneData>(target);
+    const float top = bones ? bones->HeadPos.Y : sprite->QuadScale.Y;
     using enum EcsParticleSystem::SpriteSheetParticleValue;
     SpriteSheetParticleSystem::CreateParticle(World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget,
-                                                                 .Position = {0, sprite->QuadScale.Y, -0.1f},
+                                                                 .Position = {0, top, -0.1f},
                                                                  .Parent = target});
 }
 
