@@ -24,6 +24,8 @@
 #include "ui/TipDialog.h"
 #include "ui/announcements/AnnounceEvents.h"
 
+#include <algorithm>
+
 namespace Dusktide {
 
 using namespace KorvaneFramework;
@@ -47,6 +49,13 @@ void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lo
         Log::Info("评价时机");
         if (!UserData::Instance().AnalyzeData.GetBool("HasRatingApp")) Log::Info("唤起评价");
     });
+}
+
+// What would have lost the level has been prevented to the end.
+bool IsKept(const RunTimeGoal& goal) {
+    return goal.GoalStatus == GoalStatus::Complete ||
+           (goal.GoalStatus == GoalStatus::Executing &&
+            std::ranges::count(goal.Goal->FailedResult, GoalResultType::LevelFail, &GoalResult::ResultType) > 0);
 }
 
 void IntroduceNews(const std::vector<GoalReward>& rewards, const std::vector<int>& zombies,
@@ -115,7 +124,7 @@ void LevelCompleteDialog::ShowGoals(const AssetHandle& item) {
         row.Rectangle->AnchoredPosition = {20, y - 300};
         TweenField(*row.Rectangle, &RectTransform::AnchoredPosition, {20, y}, seconds)
             .SetDelay(delay)
-            .OnComplete([&row, isComplete = goal->GoalStatus == GoalStatus::Complete] {
+            .OnComplete([&row, isComplete = IsKept(*goal)] {
                 if (!isComplete) return;
                 Object& mark = *row.Find("Complete");
                 mark.SetActive(true);
@@ -145,12 +154,14 @@ void LevelCompleteDialog::AddRewardItem(const GoalReward& reward) {
     const AssetHandle load = Assets::Instantiate("Item/RewardItemSlot.prefab", view->Content()->Owner());
     AddReleaseDependency(load);
     const int number = ++m_RewardIndex;
-    load.OnComplete(this, [=](const AssetHandle& loaded) {
+    constexpr int lastThatFits = 5; // narrow ones
+    constexpr float narrow = 158;
+    load.OnComplete(this, [=, this](const AssetHandle& loaded) {
         Object& slot = *loaded.Instance();
         slot.Get<RewardItemSlot>()->Init(reward);
+        if (std::ssize(m_Rewards) >= lastThatFits) slot.Rectangle->SizeDelta.X = narrow;
         PunchScale(slot, {0.2f, 0.2f, 0}, 0.4f, 0, 0);
         Game::Audio->PlayUISound(AudioEnum::UISound_RewardItem);
-        constexpr int lastThatFits = 4;
         if (number > lastThatFits)
             TweenValue(view, view->NormalizedPosition().X, 1, 0.3f, [view](float x) {
                 view->SetNormalizedPosition({x, 0});
