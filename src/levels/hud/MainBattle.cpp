@@ -55,7 +55,7 @@ void AddHeadIndicator(Entity target) {
     const float top = bones ? bones->HeadPos.Y : sprite->QuadScale.Y;
     using enum EcsParticleSystem::SpriteSheetParticleValue;
     SpriteSheetParticleSystem::CreateParticle(World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget,
-                                                                 .Position = {0, top, -0.1f},
+                                                                 .Position = {0, top, -2},
                                                                  .Parent = target});
 }
 
