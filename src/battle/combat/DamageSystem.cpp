@@ -2,6 +2,7 @@
 
 #include "battle/ai/Action.h"
 #include "battle/bosses/Organs.h"
+#include "battle/bosses/Boss.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Armor.h"
 #include "battle/combat/Dead.h"
@@ -101,7 +102,7 @@ void CallHelp(Entity human, UnitData& unit, Float3 at) {
     }
     unit.CoolTimeForCallHelp = hitsBetweenCalls;
     DamageSystem::CallForHelpMultiHashMap.Add(QuadrantSystem::GetQuadrantPosHashMapKey(at), {human, at});
-    BubbleSystem::CreateBubble({human, Emoji::help, 3});
+    if (!Has<Hero>(human)) BubbleSystem::CreateBubble({human, Emoji::help, 3}); // who would never say it aloud
 }
 
 struct DeathGains {
