@@ -1,8 +1,8 @@
 #include "battle/combat/DamageSystem.h"
 
 #include "battle/ai/Action.h"
-#include "battle/bosses/Organs.h"
 #include "battle/bosses/Boss.h"
+#include "battle/bosses/Organs.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Armor.h"
 #include "battle/combat/Dead.h"
