@@ -59,7 +59,10 @@ void PlayerLogin::FindPlayer(const Tracked* owner, Answer answer) {
     const std::string id = UserLoginData::Instance().LoginId;
     if (id.empty()) return answer(Finding::Unreadable, {});
     auto saved = PlayerSave::LoadUserData(id);
-    if (saved.State == SaveState::Loaded) return answer(Finding::Known, {std::move(saved), {}});
+    if (saved.State == SaveState::Loaded) { // going on from a newer game's save drops what this one doesn't know
+        const Finding finding = saved.IsFromNewerGame ? Finding::Doubtful : Finding::Known;
+        return answer(finding, {std::move(saved), {}});
+    }
     if (saved.State == SaveState::Restored) {
         auto uploaded = PlayerSave::LoadUploadedCopy(id);
         if (uploaded && uploaded->CloudSaveTimes == saved->CloudSaveTimes) uploaded = {};

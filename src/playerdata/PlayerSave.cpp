@@ -76,9 +76,17 @@ void PlayerSave::CheckCloudSaveData(const std::string& accountId, const Tracked*
 
 // What is sent is a copy, so that the local copy of it stays the same whatever is saved meanwhile.
 void PlayerSave::UploadSave(std::function<void()> onDone) {
+    if (s_IsSending) return s_SendAgain.push_back(std::move(onDone));
+    s_IsSending = true;
     const auto finish = [onDone = std::move(onDone)](const char* outcome) {
         if (*outcome) Log::Info(outcome);
+        s_IsSending = false;
         if (onDone) onDone();
+        if (s_SendAgain.empty()) return;
+        UploadSave([waiting = std::exchange(s_SendAgain, {})] {
+            for (const auto& done : waiting)
+                if (done) done();
+        });
     };
     const std::string id = UserData::Instance().PlayerId;
     const auto saved = SaveFiles().PathOf(id), copy = SaveFiles().PathOf(CopyOf(id));

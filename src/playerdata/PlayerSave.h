@@ -19,7 +19,8 @@ struct PlayerSave {
     static bool SaveGameInsisting();
     static bool IsSaved() { return s_IsSaved; } // the last time
 
-    // What was saved last. Does nothing without a service, and nothing when the last save failed.
+    // What was saved last. Does nothing without a service, and nothing when the last save failed. One is sent after the
+    // other, so that an old one never arrives last.
     static void UploadSave(std::function<void()> onDone = {});
     static void DeleteUploadedSave(std::function<void(bool isDeleted)> onDone);
     static SavedPlayer LoadUploadedCopy(const std::string& accountId); // as it was sent or fetched last
@@ -28,7 +29,8 @@ struct PlayerSave {
                                    std::function<void(SavedPlayer)> onComplete, std::function<void()> onNetworkError);
 
 private:
-    static inline bool s_IsSaved = true, s_HasTold = false;
+    static inline bool s_IsSaved = true, s_HasTold = false, s_IsSending = false;
+    static inline std::vector<std::function<void()>> s_SendAgain; // who waits for the upload after this one
 };
 
 } // namespace Dusktide

@@ -183,6 +183,27 @@ TEST_F(PlayerLoginTest, ANewAccountNeedsNoServerAndLeavesTheOldOneAlone) {
     EXPECT_EQ(Start(), "Known 2");
 }
 
+TEST_F(PlayerLoginTest, ASaveFromANewerGameIsOnlyGoneOnFromWhenThePlayerSaysSo) {
+    Play();
+    Files::WriteSafely(Saves / Id(), StoredAs("newer"));
+    EXPECT_EQ(Start(), "Doubtful 2 from a newer game");
+}
+
+TEST_F(PlayerLoginTest, WhatIsSavedDuringAnUploadIsSentNext) {
+    Play();
+    Reply = R"({"code": 1, "signurl": "{store}"})";
+    int over = 0;
+    PlayerSave::UploadSave([&] { ++over; });
+    UserData::Instance().SetCurrencyValue(CurrencyType::Money, 3);
+    EXPECT_TRUE(PlayerSave::SaveGame());
+    for (int i = 0; i < 2; ++i) PlayerSave::UploadSave([&] { ++over; });
+    Deliver();
+    Deliver();
+    EXPECT_EQ(over, 3);
+    EXPECT_EQ(Asked, 2);
+    EXPECT_EQ(Stored, Files::Read(Saves / Id()));
+}
+
 TEST_F(PlayerLoginTest, ADiskThatCantBeWrittenIsToldOnceAndNothingIsUploaded) {
     Play();
     Reply = R"({"code": 1, "signurl": "{store}"})";

@@ -47,7 +47,8 @@ std::string Sign(const std::string& phone, const std::string& game, const std::s
 std::string MemberOf(const nlohmann::json& reply, const char* name) {
     const auto member = reply.find(name);
     if (member == reply.end()) return {};
-    return member->is_string() ? member->get<std::string>() : member->dump();
+    if (member->is_string()) return member->get<std::string>();
+    return member->is_number() ? member->dump() : ""; // lists may be nested without end
 }
 
 template <class... Args>

@@ -16,7 +16,9 @@ std::string TextOf(const char* key) { return KorvaneGame::Game::Localization->Ge
 void SaveChoiceDialog::Init(const std::any& userData) {
     const auto& found = *std::any_cast<const PlayerLogin::Found*>(userData);
     const bool isLastLost = found.Saved || !(found.Uploaded.IsForeign || found.Uploaded.IsFromNewerGame);
-    Content->Content = TextOf(isLastLost ? "[SaveChoiceDialog.Damaged]" : "[SaveChoiceDialog.Doubtful]");
+    Content->Content = TextOf(found.Saved.IsFromNewerGame ? "[SaveChoiceDialog.NewerHere]"
+                              : isLastLost                ? "[SaveChoiceDialog.Damaged]"
+                                                          : "[SaveChoiceDialog.Doubtful]");
     ShowCard(*Saved, found.Saved, false);
     ShowCard(*Uploaded, found.Uploaded, true);
     Leave->Clicked.Add(this, [] { Application::Quit(); });

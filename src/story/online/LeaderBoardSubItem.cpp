@@ -32,6 +32,7 @@ template <class T> std::optional<T> Read(const std::string& json) {
 
 void LeaderBoardSubItem::UpdateData(const LeaderBoardItemData& player, const std::any& place) {
     constexpr int longestName = 14;
+    m_Request.Cancel();
     UIObject::UpdateData(player, place);
     m_Place = std::any_cast<const Place&>(place);
     const bool isRanked = m_Place.Rank >= 0;

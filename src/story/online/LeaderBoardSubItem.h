@@ -21,6 +21,9 @@ public:
 
     void UpdateData(const LeaderBoardItemData& player, const std::any& place) override;
 
+protected:
+    void OnDisable() override { m_Request.Cancel(); }
+
 private:
     void AskForDetails();
     std::optional<int64_t> HonorPoints() const; // as far as the game knows
