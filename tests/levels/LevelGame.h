@@ -53,6 +53,7 @@ struct LevelGame : PlayerFolder {
         using KorvaneGame::Game; // its services are gone, and other tests ask for them
         Game::Setting = nullptr;
         Game::Localization = nullptr;
+        Game::Server = nullptr;
         Game::Audio = nullptr;
         Game::Message = nullptr;
         Game::GameFont = nullptr;
