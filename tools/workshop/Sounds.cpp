@@ -11,6 +11,7 @@ namespace {
 //       ring metal pitch 900~1000 decay 0.2
 //       room 0.4 0.1                         seconds and share of an echo
 //     loop Music/Boss.wav                    music that goes round, see Tune.h
+//     loop Music/Angry.wav like Music/Boss.wav    the same tune, but for the lines that follow
 //     jingle UISound/Victory.wav             music that ends
 //
 // All are written as waves, whatever the name says: the game tells formats by their bytes.
@@ -21,14 +22,25 @@ struct Recipe {
     float Level = 0, RoomSeconds = 0, RoomShare = 0;
 };
 
+std::vector<Line> BodyOf(const std::vector<Recipe>& above, const Line& line, const std::string& name) {
+    for (const Recipe& recipe : above)
+        if (std::ranges::find(recipe.Names, name) != recipe.Names.end()) return recipe.Body;
+    line.Fail("there is no '" + name + "' above");
+}
+
 std::vector<Recipe> ReadRecipes(const fs::path& file) {
     std::vector<Recipe> recipes;
     for (const Line& line : ReadLines(file)) {
         if (line[0] == "sound" || line[0] == "loop" || line[0] == "jingle") {
             Recipe recipe{line, {}, {}};
-            size_t word = 1;
-            while (word < line.Words.size() && line[word] != "level") recipe.Names.push_back(line[word++]);
-            if (word < line.Words.size()) recipe.Level = line.Float(word + 1);
+            for (size_t word = 1; word < line.Words.size(); ++word) {
+                if (line[word] == "level")
+                    recipe.Level = line.Float(++word);
+                else if (line[word] == "like")
+                    recipe.Body = BodyOf(recipes, line, line[++word]);
+                else
+                    recipe.Names.push_back(line[word]);
+            }
             recipes.push_back(std::move(recipe));
             continue;
         }

@@ -40,6 +40,12 @@ std::optional<float> Frequency(const std::string& name) {
     return 440 * std::exp2(static_cast<float>((name[at] - '4') * 12 + key - 9) / 12);
 }
 
+const std::vector<Row>& PartNamed(const Tune& tune, const Line& line, const std::string& name) {
+    const auto part = tune.Parts.find(name);
+    if (part == tune.Parts.end()) line.Fail("there is no part '" + name + "'");
+    return part->second;
+}
+
 Tune Read(std::span<const Line> lines) {
     Tune tune;
     std::vector<Layer>* instrument = nullptr;
@@ -51,23 +57,24 @@ Tune Read(std::span<const Line> lines) {
             tune.Steps = line.Float(2);
             if (line.Words.size() > 3) tune.Swing = line.Float(3);
         } else if (word == "instrument") {
-            instrument = &tune.Instruments[line[1]];
+            instrument = &(tune.Instruments[line[1]] = {});
             part = nullptr;
         } else if (word == "chord") {
             tune.Chords[line[1]] = line[2];
         } else if (word == "part") {
             part = &tune.Parts[line[1]];
             instrument = nullptr;
+            if (line.Words.size() > 2) *part = PartNamed(tune, line, line[2]);
         } else if (word == "play") {
             tune.Order.assign(line.Words.begin() + 1, line.Words.end());
-            for (const std::string& name : tune.Order)
-                if (!tune.Parts.contains(name)) line.Fail("there is no part '" + name + "'");
+            for (const std::string& name : tune.Order) PartNamed(tune, line, name);
         } else if (part) {
             if (!tune.Instruments.contains(word)) line.Fail("there is no instrument '" + word + "'");
             Row row{line, word, {}};
             for (size_t i = 1; i < line.Words.size(); ++i)
                 if (line.Words[i] != "|") row.Steps.push_back(line.Words[i]);
             if (row.Steps.empty()) line.Fail("the row is empty");
+            std::erase_if(*part, [&](const Row& old) { return old.Instrument == word; });
             part->push_back(std::move(row));
         } else if (instrument) {
             instrument->push_back(Layer(line));

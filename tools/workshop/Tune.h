@@ -14,7 +14,9 @@ namespace Workshop {
 //     chord Am A3+C4+E4            a short name for notes
 //     part verse                   its rows follow; short rows are repeated
 //       keys Am - - - | C4 . E4! .
-//     play verse verse
+//     part chorus verse            the verse, but for the rows that follow
+//       drum x . x x
+//     play verse chorus
 //
 // A step is a note, several with +, "-" for the last one sounding on, "." for a rest, "x" for a drum. "!" is louder,
 // "?" softer; "|" is only there to be seen.

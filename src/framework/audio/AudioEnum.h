@@ -12,6 +12,7 @@ enum class AudioEnum {
     Music_Boss,
     Music_BattleMusic,
     Music_MotherBase,
+    Music_BossAngry,
     Sound_Punch1,
     Sound_Punch2,
     Sound_Punch3,
@@ -117,7 +118,7 @@ enum class AudioEnum {
     UISound_ShipHorn,
     UISound_SkillEffect
 };
-ENUM_NAMES(AudioEnum, None, Music_Boss, Music_BattleMusic, Music_MotherBase, Sound_Punch1, Sound_Punch2, Sound_Punch3,
+ENUM_NAMES(AudioEnum, None, Music_Boss, Music_BattleMusic, Music_MotherBase, Music_BossAngry, Sound_Punch1, Sound_Punch2, Sound_Punch3,
            Sound_Punch4, Sound_BulletHitBody1, Sound_BulletHitBody2, Sound_BulletHitBody3, Sound_BulletHitBody4,
            Sound_BulletHitBody5, Sound_BulletHitBody6, Sound_BulletHitBody7, Sound_BulletHitBody8, Sound_BulletHitBody9,
            Sound_GunShot, Sound_SOTGunShot, Sound_ManholeCover, Sound_Clock, Sound_Moans_1, Sound_Moans_2,

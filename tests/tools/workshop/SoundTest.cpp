@@ -74,6 +74,16 @@ TEST(Sounds, LoopsOfMusicHaveNoSeam) {
     EXPECT_GT(std::fabs(loop.Left[2000] - RenderTune(lines, false).Left[2000]), 0.01f); // the last note still sounds
 }
 
+TEST(Sounds, APartCanVaryAnother) {
+    const std::string band = "tempo 120 2\ninstrument reed\nsine pitch 1\ninstrument drum\nnoise decay 0.1\n"
+                             "part verse\nreed A4 - - -\ndrum x . . .\n";
+    const Wave both = RenderTune(Lines(band + "play verse"), true);
+    const Wave varied = RenderTune(Lines(band + "part quiet verse\ndrum .\nplay quiet"), true);
+    const Wave alone = RenderTune(Lines(band + "part quiet\nreed A4 - - -\nplay quiet"), true);
+    EXPECT_NE(varied.Left, both.Left);
+    EXPECT_EQ(varied.Left, alone.Left);
+}
+
 TEST(Sounds, MistakesAreNamedWithTheirLine) {
     for (const char* wrong :
          {"trumpet pitch 3", "noise pitch", "noise pitch high", "noise low 3>", "ring gold", "voice vowel x"})
