@@ -80,7 +80,10 @@ void UserWorld::RefreshChapterLimitLevel(int chapterIndex, std::vector<int> leve
     std::vector<LevelInfo>& open = ChapterInfos[static_cast<size_t>(chapterIndex)].LimitLevelInfos;
     std::erase_if(open, [](LevelInfo& info) { return --info.RemainDay <= 0; });
     std::vector<Float3> places = chapter.LimitedTimeLevelPoint;
-    for (const LevelInfo& info : open) std::erase(places, info.Position);
+    for (const LevelInfo& info : open) {
+        std::erase(places, info.Position);
+        std::erase(levelIds, info.Id);
+    }
 
     Random::RealRandomList(levelIds);
     Random::RealRandomList(places);

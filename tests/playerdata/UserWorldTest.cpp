@@ -30,7 +30,12 @@ TEST(UserWorld, LimitedLevelsComeToFreePlacesAndGoWithTheirDays) {
     for (int day = 0; day < 20; ++day) {
         world.RefreshLimitLevel(2);
         std::set<std::pair<float, float>> places;
-        for (const LevelInfo& info : open) places.insert({info.Position.X, info.Position.Y});
+        std::set<int> levels;
+        for (const LevelInfo& info : open) {
+            places.insert({info.Position.X, info.Position.Y});
+            levels.insert(info.Id);
+        }
+        EXPECT_EQ(levels.size(), open.size()) << "one level in two places";
         EXPECT_EQ(places.size(), open.size()) << "two levels in one place";
         EXPECT_LE(open.size(), 5u);
     }

@@ -52,7 +52,7 @@ static void PlayInTurn(const std::string& scripts, const std::string& options = 
 TEST(Script, PlaysTheFirstEvenings) { PlayInTurn("Journey"); }
 
 TEST(Script, FindsAllThatWasBoughtOpenedAndClaimedAfterARestart) {
-    PlayInTurn("Shopping", "--build test --seed 6"); // with which the day's second quest is done by coming by
+    PlayInTurn("Shopping", "--build test --seed 4"); // with which the day's second quest is done by coming by
 }
 
 TEST(Script, TheConsoleOfATestBuildLeadsAnywhere) {
