@@ -1,5 +1,6 @@
 #include "engine/draw/Atlas.h"
 
+#include "engine/assets/Arrival.h"
 #include "engine/assets/Asset.h"
 #include "engine/assets/Files.h"
 #include "engine/core/Log.h"
@@ -65,7 +66,10 @@ std::shared_ptr<SpriteAtlas> SpriteAtlas::Load(std::string_view name) {
         const auto texture = std::make_shared<Texture>(size, static_cast<int>(pages.size()), TextureFilter::Smooth,
                                                        TextureKind::AtlasPage);
         texture->SetLoader([folder = file->parent_path(), pages, size](int page, const auto& take) {
-            LoadAtlasPage(folder / pages[static_cast<size_t>(page)], size, take);
+            const std::string& name = pages[static_cast<size_t>(page)];
+            if (Arrival::Awaits("Atlas/" + name)) return false;
+            LoadAtlasPage(folder / name, size, take);
+            return true;
         });
         auto made = std::make_shared<SpriteAtlas>();
         for (const auto& [spriteName, row] : index.at("sprites").items())

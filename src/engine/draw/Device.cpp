@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 
 #include <SDL2/SDL.h>
-#include <epoxy/gl.h>
+#include <GLES3/gl3.h>
 
 #include <mutex>
 #include <string>
@@ -25,8 +25,8 @@ Deleted& DeletedTextures() {
 } // namespace
 
 bool Device::Start() {
-    const int version = SDL_GL_GetCurrentContext() ? epoxy_gl_version() : 0;
-    s_Ready = version >= 30 && !epoxy_is_desktop_gl();
+    const auto* version = SDL_GL_GetCurrentContext() ? reinterpret_cast<const char*>(glGetString(GL_VERSION)) : nullptr;
+    s_Ready = version && std::string_view(version).starts_with("OpenGL ES 3");
     if (!s_Ready) EngineLog::Error("drawing needs OpenGL ES 3, and there is none");
     return s_Ready;
 }

@@ -3,7 +3,7 @@
 #include "engine/draw/Device.h"
 #include "engine/draw/Shader.h"
 
-#include <epoxy/gl.h>
+#include <GLES3/gl3.h>
 
 #include <cstddef>
 

@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Painter.h"
 
-#include <epoxy/gl.h>
+#include <GLES3/gl3.h>
 
 namespace Engine {
 namespace {
@@ -81,6 +81,8 @@ Shader& Shader::Get(const std::string& vertex, const std::string& fragment) {
             shader.m_ViewProjection = location;
         else if (std::string_view(name) == "_MainTex")
             glUniform1i(location, 0);
+        else if (std::string_view(name) == "_IsGlyphs")
+            shader.m_IsGlyphs = location;
         else {
             const bool isTexture = type == GL_SAMPLER_2D_ARRAY;
             if (isTexture) glUniform1i(location, units);
@@ -120,6 +122,7 @@ void Shader::Apply(const Material& material) {
 void Shader::SetTexture(const std::shared_ptr<Texture>& texture) {
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D_ARRAY, (texture ? texture : StandIns::Get().White)->Handle());
+    glUniform1i(m_IsGlyphs, texture && texture->Kind() == TextureKind::Glyphs);
 }
 
 } // namespace Engine

@@ -30,7 +30,7 @@ private:
         bool Single;
     };
     unsigned m_Program = 0;
-    int m_ViewProjection = -1;
+    int m_ViewProjection = -1, m_IsGlyphs = -1;
     std::vector<Value> m_Values;
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/draw/Device.h"
 
-#include <epoxy/gl.h>
+#include <GLES3/gl3.h>
 
 #include <cstring>
 
@@ -52,9 +52,6 @@ void Texture::Create() {
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : filter);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    if (glyphs) // reads as white, already multiplied by its alpha
-        for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-            glTexParameteri(GL_TEXTURE_2D_ARRAY, channel, GL_RED);
 }
 
 void Texture::Upload(int page, int level, Rect area, std::span<const uint8_t> bytes) const {
@@ -70,14 +67,14 @@ unsigned Texture::Handle() {
 
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    for (int page = 0; m_Loader && page < m_Pages; ++page)
-        m_Loader(page, [&](int level, int firstRow, std::span<const uint8_t> rows) {
-            const int width = m_Size.X >> level, height = static_cast<int>(rows.size()) / 4 / width;
-            Upload(page, level,
-                   {0, static_cast<float>(firstRow), static_cast<float>(width), static_cast<float>(height)}, rows);
-        });
+    const auto take = [&](int level, int firstRow, std::span<const uint8_t> rows) {
+        const int width = m_Size.X >> level, height = static_cast<int>(rows.size()) / 4 / width;
+        Upload(m_LoadedPages, level,
+               {0, static_cast<float>(firstRow), static_cast<float>(width), static_cast<float>(height)}, rows);
+    };
+    while (m_Loader && m_LoadedPages < m_Pages && m_Loader(m_LoadedPages, take)) ++m_LoadedPages;
     for (const Pixels& pixels : m_New) Upload(pixels.Page, 0, pixels.Area, pixels.Bytes);
-    m_Loader = nullptr;
+    if (m_LoadedPages == m_Pages) m_Loader = nullptr;
     m_New.clear();
     m_New.shrink_to_fit();
     return m_Handle;

@@ -13,7 +13,7 @@ namespace Engine {
 enum class TextureFilter { Smooth, Point };
 
 // What a page holds. An atlas page comes with smaller copies of itself, so that far-off pictures don't shimmer; glyph
-// pages hold one byte a pixel, how much of it is covered.
+// pages hold one byte a pixel, how much of it is covered, which shaders read as white.
 enum class TextureKind { Picture, AtlasPage, Glyphs };
 
 // Pictures on the graphics card, one page or several of the same size. Row 0 is the bottom row, so v grows with y.
@@ -28,6 +28,7 @@ public:
 
     Int2 Size() const { return m_Size; }
     int Pages() const { return m_Pages; }
+    TextureKind Kind() const { return m_Kind; }
     void SetPixels(int page, Rect area, std::span<const uint32_t> rgba); // area in whole pixels
     unsigned Handle(); // uploads what is new; 0 without a graphics card
 
@@ -38,7 +39,9 @@ public:
     // with it.
     static constexpr int AtlasLevels = 3;
     using TakeRows = std::function<void(int level, int firstRow, std::span<const uint8_t> rows)>;
-    void SetLoader(std::function<void(int page, const TakeRows& take)> loader) { m_Loader = std::move(loader); }
+    // False: the page isn't there yet, and is asked for again when the texture is next drawn.
+    using Loader = std::function<bool(int page, const TakeRows& take)>;
+    void SetLoader(Loader loader) { m_Loader = std::move(loader); }
 
 private:
     void Create();
@@ -55,7 +58,8 @@ private:
         std::vector<uint8_t> Bytes;
     };
     std::vector<Pixels> m_New;
-    std::function<void(int page, const TakeRows& take)> m_Loader;
+    Loader m_Loader;
+    int m_LoadedPages = 0;
 };
 
 void MultiplyByAlpha(std::span<uint32_t> rgba);

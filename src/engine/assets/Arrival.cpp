@@ -1,0 +1,8 @@
+#include "engine/assets/Arrival.h"
+
+namespace Engine {
+
+bool Arrival::Awaits(std::string_view) { return false; }
+void Arrival::When(std::string_view, std::function<void()> then) { then(); }
+
+} // namespace Engine

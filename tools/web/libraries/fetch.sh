@@ -1,0 +1,57 @@
+#!/bin/bash
+# Gets the sources of the libraries from Debian. usage: tools/web/libraries/fetch.sh FOLDER
+# sources.txt pins each library's own release. Debian's corrections to it are the newest: a mirror keeps no others.
+set -euo pipefail
+list=$(realpath "$(dirname "$0")/sources.txt")
+mkdir -p "$1/packages" "$1/lists/partial"
+cd "$1"
+
+# Lists of its own, so that the system's stay as they are.
+cat /etc/apt/sources.list.d/debian.sources 2> /dev/null | sed 's/^Types:.*/Types: deb-src/' > debian.sources
+grep -hs '^deb .*debian' /etc/apt/sources.list | sed 's/^deb /deb-src /' > debian.list || true
+mkdir -p parts && mv debian.sources debian.list parts
+cat > apt.conf << END
+Dir::Etc::sourcelist "/dev/null";
+Dir::Etc::sourceparts "$PWD/parts";
+Dir::State::lists "$PWD/lists";
+APT::Sandbox::User "root";
+END
+export APT_CONFIG=$PWD/apt.conf
+apt-get -qq update
+
+# The newest version that is really there; lists name some that are not.
+download() {
+    local version
+    for version in $(apt-cache madison "$1" | awk '{ print $3 }' | sort -urV); do
+        apt-get -qq source --download-only "$1=$version" 2> "$1.log" && return
+    done
+    cat "$1.log" >&2
+    echo "The sources of $1 can't be had from this Debian mirror." >&2
+    return 1
+}
+
+cd packages
+while read -r package release digest; do
+    [ -d "../$package" ] && continue
+    download "$package"
+    found=$(ls "$package"_*.orig.tar.?z* | grep -v asc)
+    read -r actual _ < <(sha256sum "$found")
+    if [ "$actual" != "$digest" ]; then
+        cat >&2 << END
+$package is not the release that the game was tried with ($release). If it builds and plays with this one,
+write into $list:
+$package $(sed 's/.*_\(.*\)\.orig.*/\1/' <<< "$found") $actual
+END
+        exit 1
+    fi
+    rm -rf unpacking
+    if [ "$package" = llvm-toolchain-19 ]; then # of which the C++ library is a small part
+        mkdir unpacking
+        tar -xJf "$found" -C unpacking --strip-components 1 --wildcards '*/libcxx/include/*' '*/libcxx/src/*' \
+            '*/libcxx/vendor/*' '*/libcxxabi/src/*' '*/libcxxabi/include/*' '*/libunwind/src/*' '*/libunwind/include/*'
+    else
+        dpkg-source --no-check -x "$package"_*.dsc unpacking > /dev/null
+    fi
+    mv unpacking "../$package"
+    rm "$package"[_.]*
+done < "$list"

@@ -1,0 +1,4 @@
+Module.preRun = [() => {
+    FS.mkdir("/content");
+    FS.mount(NODEFS, {root: "content"}, "/content");
+}];
