@@ -8,34 +8,32 @@
 
 namespace Dusktide {
 
-void MarkCharge(Entity boss, Float3 from, Float3 to, float seconds, float speed) {
+void MarkCharge(Entity boss, Float3 from, Float3 to) {
     const float length = Distance(from.Xy(), to.Xy());
     if (length <= 0) return;
     constexpr Float3 underEverybody{0, 0, 1};
     const Float3 way = (to - from) / length;
     const Quaternion direction = Quaternion::RotateZ(std::atan2(-way.X, way.Y));
-    for (float at = 0; at < length; ++at) {
-        const Entity tile = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::ChargeLane,
-                                                                       .Position = from + way * at + underEverybody,
-                                                                       .UseCustomLifeTime = true,
-                                                                       .LifeTime = seconds + at / speed});
-        Commands().Add(tile, Rotation{direction});
-        Commands().Add(tile, BelongsToBoss{boss});
-        Commands().Add(tile, ChargeMark{});
-    }
-    const Entity end = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::ChargeEnd,
-                                                                  .Position = to + Float3{0, -1, 0.9f},
-                                                                  .UseCustomLifeTime = true,
-                                                                  .LifeTime = seconds + length / speed});
-    Commands().Add(end, BelongsToBoss{boss});
-    Commands().Add(end, ChargeMark{});
+    const auto lay = [boss](SpriteSheetParticleValue what, Float3 at) {
+        const Entity mark =
+            SpriteSheetParticleSystem::CreateParticle({.Id = what, .Position = at, .UseCustomLifeTime = true});
+        Commands().Add(mark, BelongsToBoss{boss});
+        Commands().Add(mark, ChargeMark{});
+        return mark;
+    };
+    for (float at = 0; at < length; ++at)
+        Commands().Add(lay(SpriteSheetParticleValue::ChargeLane, from + way * at + underEverybody),
+                       Rotation{direction});
+    lay(SpriteSheetParticleValue::ChargeEnd, to + Float3{0, -1, 0.9f});
 }
 
-void BossTurnsEvent::Action() const {
+void BossRoarsEvent::Action() const {
     using namespace KorvaneFramework::Runtime;
-    if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(3, 1);
-    if (auto* audio = Game::GetFrameworkComponent<AudioComponent>())
-        audio->PlaySound(SoundModuleType::Sound, AudioEnum::Sound_BossTurns);
+    if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(Turns ? 4 : 2, Turns ? 1.2f : 0.6f);
+    auto* audio = Game::GetFrameworkComponent<AudioComponent>();
+    if (!audio) return;
+    audio->PlaySound(SoundModuleType::Sound, AudioEnum::Sound_BossTurns);
+    if (Turns) audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BossAngry, 0.3f);
 }
 
 } // namespace Dusktide

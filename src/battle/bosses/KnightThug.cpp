@@ -9,6 +9,8 @@
 #include "battle/hazards/FireTerrain.h"
 #include "battle/hazards/OilTerrainSystem.h"
 #include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
+#include "battle/movement/PathFollow.h"
 #include "battle/movement/VehicleData.h"
 #include "battle/units/UnitLogic.h"
 #include "battle/world/ComponentAuthoring.h"
@@ -48,10 +50,13 @@ REFLECT_DERIVED(KnightThugAuthoring, Component, Stage, Behavior, LogicStatus, Fi
 
 namespace {
 
-constexpr float WarningSeconds = 1;
+constexpr float WarningSeconds = 1, FirstWarningSeconds = 3;
 constexpr FixValue ChargeSpeed{1, 0};
 
-struct KnightThugState { // he has begun
+struct KnightThugState { // he is ready
+    using Rare = void;
+};
+struct KnightThugFights { // the talking is over
     using Rare = void;
 };
 struct OilEntityBuffer { // patches that he can still light
@@ -60,9 +65,9 @@ struct OilEntityBuffer { // patches that he can still light
 struct KnightThugBrutalCharge {
     using Rare = void;
     Float3 Point;
-    float Warning = WarningSeconds; // until he runs
-    bool Enable = false;            // he runs
-    float RemainTime = 10;          // when a script leads him; else he runs until he is there
+    float Warning;         // seconds until he runs
+    bool Enable = false;   // he runs
+    float RemainTime = 10; // when a script leads him; else he runs until he is there
     Float3 LastUnitPos{};
     float NextParticleDistance = 0;
 };
@@ -74,15 +79,16 @@ struct KnightThugOilBomb {
     Entity Creator;
 };
 
-void PrepareCharge(Entity boss, Float3 at, const SpeedData& speed, Random& random) {
+void PrepareCharge(Entity boss, Float3 at, float warning, Random& random) {
     const Float3 point = BrutalChargePoints[random.Int(0, std::size(BrutalChargePoints))];
-    Commands().Add(boss, KnightThugBrutalCharge{point});
-    const float running = speed.BasicValue.CurrentValue * (1 + ChargeSpeed.Ratio);
-    if (!Has<BehaviorEvaluate>(boss)) MarkCharge(boss, at, point, WarningSeconds, running);
+    Commands().Add(boss, KnightThugBrutalCharge{point, warning});
+    Commands().Add(boss, BossIntent{"[Boss.Charge]"});
+    if (!Has<BehaviorEvaluate>(boss)) MarkCharge(boss, at, point);
 }
 
 void StopCharge(Entity boss, ObeyEvaluate& obey) {
     obey.Score = 0;
+    Commands().Remove<BossIntent>(boss);
     Commands().Remove<ActionTrend>(boss);
     Commands().Remove<KnightThugBrutalCharge>(boss);
     Commands().Remove<Sprint>(boss);
@@ -129,37 +135,41 @@ void LeaveFire(Entity boss, Float3 at, float atk) {
 
 class KnightThugUnitSystem final : public System {
     void OnUpdate() override;
+    void Prepare();
     void Begin();
     void Turn();
     void TakeBack();
     void Charge(float dt);
+    void RunStraight();
     void LeaveTrail();
     void Act(float dt);
     static void MakeUpHisMind(Entity boss, KnightThug& thug, const Buffer<OilEntityBuffer>& oil, Float3 at,
-                              const SpeedData& speed, Random& random);
+                              Random& random);
     void LandOil();
 
-    EcsEvent<BossTurnsEvent> m_Turns;
+    EcsEvent<BossRoarsEvent> m_Roars;
 };
 
 void KnightThugUnitSystem::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
     const LevelAttempt& attempt = LevelAttempt::Current();
     const bool isStillTalking = attempt.Level && !attempt.IsLevelStart;
-    if (!MapSystem::DataValid || dt <= 0 || isStillTalking) return;
+    if (!MapSystem::DataValid || dt <= 0) return;
+    Prepare();
+    if (isStillTalking) return;
     Begin();
     Turn();
     TakeBack();
     Charge(dt);
+    RunStraight();
     LeaveTrail();
     Act(dt);
     LandOil();
 }
 
-void KnightThugUnitSystem::Begin() {
-    ForEach(With<ObeyEvaluate>, Without<KnightThugState>, [](Entity boss, KnightThug& thug) {
+void KnightThugUnitSystem::Prepare() {
+    ForEach(With<KnightThug, ObeyEvaluate>, Without<KnightThugState>, [](Entity boss) {
         constexpr float angryFrom = 0.2f;
-        thug.Behavior = KnightThugBehavior::BrutalCharge;
         Commands().Add(boss, KnightThugState{});
         Commands().Add(boss, Buffer<OilEntityBuffer>());
         Commands().Add(boss, Hero{});
@@ -168,13 +178,25 @@ void KnightThugUnitSystem::Begin() {
     });
 }
 
+// His first act is a charge. Whoever has never met him gets time to see what that means.
+void KnightThugUnitSystem::Begin() {
+    ForEach(With<KnightThugState>, Without<KnightThugFights>,
+            [this](Entity boss, KnightThug& thug, const Translation& at, Random& random) {
+                Commands().Add(boss, KnightThugFights{});
+                thug.Behavior = KnightThugBehavior::BrutalCharge;
+                thug.LogicStatus = LogicStatus::Running;
+                PrepareCharge(boss, at.Value, FirstWarningSeconds, random);
+                m_Roars.Add({});
+            });
+}
+
 void KnightThugUnitSystem::Turn() {
     ForEach(Without<Dead>, [this](Entity boss, KnightThug& thug, const HPData& hp, const BossTurn& turn) {
         if (thug.Stage != KnightThugStage::GeneralStage) return;
         if (hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return;
         thug.Stage = KnightThugStage::AngryStage;
         Commands().Add(boss, KnightThugAngry{});
-        m_Turns.Add({});
+        m_Roars.Add({.Turns = true});
     });
     ForEach(With<KnightThugAngry>, Without<Dead>,
             [](Entity boss, KnightThug& thug, ObeyEvaluate& obey, const LinkWeaponData& weapons) {
@@ -188,6 +210,10 @@ void KnightThugUnitSystem::Turn() {
                 thug.Behavior = KnightThugBehavior::BrutalCharge;
                 thug.LogicStatus = LogicStatus::Wait;
                 thug.Warning = 0;
+                SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::BossRage,
+                                                           .Position = {0, 0.3f, -0.1f},
+                                                           .Scale = {1.6f, 1.6f, 1},
+                                                           .Parent = boss});
                 SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Fire3,
                                                            .Position = {0.7f, 1.5f, 0.1f},
                                                            .Parent = boss,
@@ -195,10 +221,13 @@ void KnightThugUnitSystem::Turn() {
             });
 }
 
-// What he had announced before he turned won't happen.
+// The lane closes behind him. What he had announced before he turned won't happen.
 void KnightThugUnitSystem::TakeBack() {
-    ForEach(With<ChargeMark>, [](Entity mark, const BelongsToBoss& owner) {
-        if (Has<KnightThugAngry>(owner.Boss)) DestroyCommands().Destroy(mark);
+    ForEach(With<ChargeMark>, [](Entity mark, const BelongsToBoss& owner, const Translation& at) {
+        const auto* charge = TryGet<KnightThugBrutalCharge>(owner.Boss);
+        const auto* boss = TryGet<Translation>(owner.Boss);
+        const bool isPassed = !charge || !boss || (charge->Enable && Distance(boss->Value.Xy(), at.Value.Xy()) < 1);
+        if (isPassed || Has<KnightThugAngry>(owner.Boss)) DestroyCommands().Destroy(mark);
     });
 }
 
@@ -231,6 +260,17 @@ void KnightThugUnitSystem::Charge(float dt) {
             });
 }
 
+// Paths lead from cell to cell and around crowds; he comes as the lane has announced him.
+void KnightThugUnitSystem::RunStraight() {
+    ForEach(With<ObeyAction>, Without<Dead>,
+            [](const KnightThugBrutalCharge& charge, const Translation& at, PathFollow& follow, Buffer<PathPos>& path) {
+                if (!charge.Enable || path.Length() <= 2 || follow.EndWorldPos != charge.Point) return;
+                if (!QuadrantSystem::CanSeeSomeOne(MapSystem::PathFindingGrid, at.Value, charge.Point)) return;
+                path.Resize(1); // its end
+                follow.PathNodeIndex = 0;
+            });
+}
+
 void KnightThugUnitSystem::LeaveTrail() {
     ForEach(With<ObeyAction>, Without<Dead>,
             [](Entity boss, const KnightThug& thug, KnightThugBrutalCharge& charge, const Translation& at) {
@@ -246,14 +286,14 @@ void KnightThugUnitSystem::LeaveTrail() {
 
 void KnightThugUnitSystem::Act(float dt) {
     ForEach(Without<Dead>, [dt](Entity boss, UnitData& unit, KnightThug& thug, Buffer<OilEntityBuffer>& oil,
-                                const Translation& at, const SpeedData& speed, Random& random) {
+                                const Translation& at, Random& random) {
         using enum KnightThugBehavior;
         constexpr float seconds = 5;
         auto& [stage, behavior, status, fireAtk, time, next, warning] = thug;
         time += dt;
         if (behavior == NormalAttack) {
             if (time <= seconds - WarningSeconds) return;
-            if (warning == 0) MakeUpHisMind(boss, thug, oil, at.Value, speed, random);
+            if (warning == 0) MakeUpHisMind(boss, thug, oil, at.Value, random);
             warning += dt;
             if (warning <= WarningSeconds) return;
             behavior = next;
@@ -262,6 +302,7 @@ void KnightThugUnitSystem::Act(float dt) {
             return;
         }
         if (status == LogicStatus::Finish) {
+            Commands().Remove<BossIntent>(boss);
             behavior = behavior == BrutalCharge ? ThrowOil : NormalAttack;
             status = LogicStatus::Wait;
             return;
@@ -269,7 +310,7 @@ void KnightThugUnitSystem::Act(float dt) {
         const bool begins = status == LogicStatus::Wait;
         status = LogicStatus::Running;
         if (behavior == BrutalCharge) {
-            if (begins) PrepareCharge(boss, at.Value, speed, random);
+            if (begins) PrepareCharge(boss, at.Value, WarningSeconds, random);
             const auto* charge = TryGet<KnightThugBrutalCharge>(boss);
             if (charge && charge->Enable && unit.UnitAnimType == UnitAnimType::Move)
                 unit.SwitchAnim(UnitAnimType::CustomSkill0, true);
@@ -288,7 +329,7 @@ void KnightThugUnitSystem::Act(float dt) {
 }
 
 void KnightThugUnitSystem::MakeUpHisMind(Entity boss, KnightThug& thug, const Buffer<OilEntityBuffer>& oil, Float3 at,
-                                         const SpeedData& speed, Random& random) {
+                                         Random& random) {
     using enum KnightThugBehavior;
     constexpr int mostPatches = 10;
     const auto isThere = [](OilEntityBuffer patch) { return Exists(patch.Value); };
@@ -298,8 +339,10 @@ void KnightThugUnitSystem::MakeUpHisMind(Entity boss, KnightThug& thug, const Bu
         thug.Next =
             thug.Stage == KnightThugStage::AngryStage ? ThrowOil : static_cast<KnightThugBehavior>(random.Int(0, 4));
 
-    if (thug.Next == BrutalCharge) PrepareCharge(boss, at, speed, random);
+    if (thug.Next == BrutalCharge) PrepareCharge(boss, at, WarningSeconds, random);
+    if (thug.Next == ThrowOil) Commands().Add(boss, BossIntent{"[Boss.Oil]"});
     if (thug.Next != FireOil) return;
+    Commands().Add(boss, BossIntent{"[Boss.Fire]"});
     for (const OilEntityBuffer patch : oil)
         if (const auto* place = TryGet<Translation>(patch.Value)) MarkDanger(place->Value, 1, WarningSeconds);
 }

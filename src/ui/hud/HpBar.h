@@ -34,6 +34,7 @@ public:
     Ref<Image> Portrait;
     Ref<RectTransform> Mark;        // where he turns
     std::vector<Ref<Image>> Halves; // of his fight, if he does
+    Ref<Text> Intent;               // what he is about to do
 
     void Init(const Entity& value, const std::any& userData = {}) override; // userData: his const UnitDataConfig*
 
@@ -42,9 +43,11 @@ protected:
 
 private:
     void ShowTurn(const HPData& hp);
+    void ShowIntent();
 
     bool m_HasTurned = false;
+    const char* m_Intent = nullptr; // that is shown
 };
-REFLECT_DERIVED(EntityHpBar, UIObjectBase, HpBar, Portrait, Mark, Halves)
+REFLECT_DERIVED(EntityHpBar, UIObjectBase, HpBar, Portrait, Mark, Halves, Intent)
 
 } // namespace Dusktide

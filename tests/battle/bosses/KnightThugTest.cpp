@@ -1,3 +1,4 @@
+#include "battle/ai/BehaviorEvaluate.h"
 #include "battle/bosses/Boss.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/hazards/FireTerrain.h"
@@ -38,8 +39,9 @@ struct KnightThugs : SpecialUnits {
 
 TEST_F(KnightThugs, ShowWhereTheyWillChargeAndTrampleWhoStaysThere) {
     Battle.Run(Second / 2);
-    EXPECT_GT(Count<BelongsToBoss>(), 3) << "the lane";
-    EXPECT_FALSE(Charges());
+    EXPECT_GT(Count<ChargeMark>(), 3) << "the lane";
+    Battle.Run(2 * Second);
+    EXPECT_FALSE(Charges()) << "the first time there is time to read it";
     ASSERT_TRUE(Until(1, [&] { return Charges(); }));
     Battle.Run(Second / 2);
     const Entity inTheWay = Battle.Zombie({.At = Battle.At(Boss) + Float2{0, 0.5f}, .Speed = 0, .Hp = 10'000});
@@ -49,6 +51,32 @@ TEST_F(KnightThugs, ShowWhereTheyWillChargeAndTrampleWhoStaysThere) {
     ASSERT_TRUE(Until(15, [&] { return !Charges(); }));
     EXPECT_FALSE(Battle.World.Has<Sprint>(Boss));
     EXPECT_TRUE(Until(4, [&] { return Count<OilTerrain>() == 6; })) << "oil follows each charge";
+}
+
+TEST_F(KnightThugs, RunAlongTheirLane) {
+    ASSERT_TRUE(Until(4, [&] { return Charges(); }));
+    const Float2 from = Battle.At(Boss);
+    std::vector<Float2> way;
+    ASSERT_TRUE(Until(15, [&] {
+        way.push_back(Battle.At(Boss));
+        return !Charges();
+    }));
+    const Float2 whole = way.back() - from, aside = Float2{-whole.Y, whole.X} / Length(whole);
+    for (const Float2 at : way) EXPECT_LT(std::abs(Dot(at - from, aside)), 0.6f);
+    const auto isThere = [&](Float3 point) { return Distance(point.Xy(), way.back()) < 1; };
+    EXPECT_TRUE(std::ranges::any_of(BrutalChargePoints, isThere));
+    Battle.Run(2);
+    EXPECT_EQ(Count<ChargeMark>(), 0);
+}
+
+TEST_F(KnightThugs, ChargeForTenSecondsWhereAScriptLeadsThem) {
+    Battle.World.Add(Boss, BehaviorEvaluate{});
+    ASSERT_TRUE(Until(4, [&] { return Charges(); }));
+    EXPECT_EQ(Count<ChargeMark>(), 0) << "nobody knows where to";
+    Battle.Run(9 * Second);
+    EXPECT_TRUE(Charges());
+    EXPECT_TRUE(Until(2, [&] { return !Charges(); }));
+    EXPECT_TRUE(Until(4, [&] { return Count<OilTerrain>() == 6; }));
 }
 
 TEST_F(KnightThugs, LoadFasterAndChargeOnceWhenTheyTurn) {
