@@ -8,6 +8,7 @@
 #include "levels/scene/DeployUnit.h"
 #include "levels/scene/SceneObjectPath.h"
 #include "tables/ConfigComponent.h"
+#include "tables/levels/ChallengeLevelDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
@@ -25,32 +26,40 @@ void ExpectArenaOfKnightThug() {
                     << "something stands in his way to " << to.X << ", " << to.Y;
 }
 
+std::vector<LevelDataConfig> AllLevels() {
+    std::vector<LevelDataConfig> levels;
+    for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
+        levels.insert(levels.end(), chapter.Levels.begin(), chapter.Levels.end());
+    for (const ChallengeLevelGroupConfig& comics : ConfigComponent::Get<ChallengeLevelDatabase>()->Values)
+        for (const ChallengeLevelData& comic : comics.LevelDatas) levels.push_back(comic.LevelConfig);
+    return levels;
+}
+
 // Whatever a designer misspells in a map or a scene is logged and left out, and may decide a goal by its absence.
 TEST(BuiltLevels, StandAsTheyWereDrawn) {
     LevelGame game;
     game.Frames(30);
-    for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
-        for (const LevelDataConfig& level : chapter.Levels) {
-            if (level.Scene.empty()) continue;
-            SCOPED_TRACE(level.Scene);
-            const LogLines log(LogType::Error);
-            LevelSystem::StartLevel(level);
-            ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
-            for (const std::string& line : log) ADD_FAILURE() << line;
-            for (const auto& [id, subGoal] : game.Goals().GoalBindEntity) {
-                const bool hasTargets = subGoal->SubGoal->GoalType == GoalType::KillTarget ||
-                                        subGoal->SubGoal->GoalType == GoalType::AreaGoal;
-                EXPECT_TRUE(!hasTargets || !subGoal->EntityGoals.empty()) << id << " has no targets";
-            }
-            for (const Goal& goal : level.Goals)
-                for (const GoalResult& result : goal.SuccessfulResult) {
-                    if (result.ResultType != GoalResultType::UnlockArea) continue;
-                    const SceneObjectComponentPath<DeployAreaSlice> area{std::get<std::string>(result.Para)};
-                    EXPECT_TRUE(area.GetSceneObjectComponent()) << goal.Id << " opens " << area.Value;
-                }
-            ExpectArenaOfKnightThug();
-            game.Leave();
+    for (const LevelDataConfig& level : AllLevels()) {
+        if (level.Scene.empty()) continue;
+        SCOPED_TRACE(level.Scene);
+        const LogLines log(LogType::Error);
+        LevelSystem::StartLevel(level);
+        ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
+        for (const std::string& line : log) ADD_FAILURE() << line;
+        for (const auto& [id, subGoal] : game.Goals().GoalBindEntity) {
+            const bool hasTargets =
+                subGoal->SubGoal->GoalType == GoalType::KillTarget || subGoal->SubGoal->GoalType == GoalType::AreaGoal;
+            EXPECT_TRUE(!hasTargets || !subGoal->EntityGoals.empty()) << id << " has no targets";
         }
+        for (const Goal& goal : level.Goals)
+            for (const GoalResult& result : goal.SuccessfulResult) {
+                if (result.ResultType != GoalResultType::UnlockArea) continue;
+                const SceneObjectComponentPath<DeployAreaSlice> area{std::get<std::string>(result.Para)};
+                EXPECT_TRUE(area.GetSceneObjectComponent()) << goal.Id << " opens " << area.Value;
+            }
+        ExpectArenaOfKnightThug();
+        game.Leave();
+    }
 }
 
 TEST(BuiltLevels, BringMoreDefendersInHardMode) {

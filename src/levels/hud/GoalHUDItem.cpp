@@ -31,8 +31,8 @@ std::string AreaText(const GoalBindData& subGoal) {
 std::string ValueText(const SubGoal& subGoal) {
     const auto* condition = std::get_if<KeyCondition>(&subGoal.Para);
     if (!condition) return "";
-    return Format("{0}：{1}{2}", condition->Label, KorvaneGame::Game::Goal->GetGoalValue(condition->Key),
-                  condition->Symbol);
+    return Format(condition->Label.empty() ? "{1}{2}" : "{0}：{1}{2}", condition->Label,
+                  KorvaneGame::Game::Goal->GetGoalValue(condition->Key), condition->Symbol);
 }
 
 } // namespace

@@ -1,10 +1,13 @@
 #include "levels/scene/GoalArea.h"
 
+#include "battle/combat/Dead.h"
 #include "battle/map/QuadrantSystem.h"
 #include "battle/world/ComponentAuthoring.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
+
+#include <cmath>
 
 namespace Dusktide {
 namespace {
@@ -32,11 +35,12 @@ void GoalAreaSystem::OnUpdate() {
         });
     });
     ForEach([](GoalArea& area, const TargetEscapeGoalArea& rule, const LocalToWorld& world) {
-        ForEachInside(area, world.Value.Position(), [&](const QuadrantData& near) {
-            if (near.Entity != rule.Target) return;
-            ++area.CurrentCount;
-            if (rule.NeedDestroy) DestroyCommands().Destroy(near.Entity);
-        });
+        const Translation* target = Has<Dead>(rule.Target) ? nullptr : TryGet<Translation>(rule.Target);
+        if (!target) return;
+        const Float2 away = target->Value.Xy() - world.Value.Position().Xy();
+        if (std::abs(away.X) >= area.Size.X / 2 || std::abs(away.Y) >= area.Size.Y / 2) return;
+        ++area.CurrentCount;
+        if (rule.NeedDestroy) DestroyCommands().Destroy(rule.Target);
     });
     ForEach([](GoalArea& area, const HasUnitGoalArea& rule, const LocalToWorld& world) {
         area.CurrentCount = 0;

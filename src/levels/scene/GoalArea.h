@@ -23,7 +23,7 @@ struct EscapeGoalArea {
     Dusktide::UnitType UnitType;
     int TeamId;
 };
-// One particular entity has to come here.
+// One particular entity has to come here, be it a unit or a cart.
 struct TargetEscapeGoalArea {
     Entity Target;
     bool NeedDestroy; // it is gone then; else it counts in every frame that it stays

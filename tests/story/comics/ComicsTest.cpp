@@ -1,4 +1,8 @@
 #include "levels/LevelGame.h"
+
+#include "battle/units/TransportCarrier.h"
+#include "engine/ecs/Transform.h"
+#include "levels/hud/ChallengeHud.h"
 #include "levels/scene/EndLessUnitSpawnObject.h"
 #include "story/comics/ChallengeLevel.h"
 #include "story/comics/ChallengeLevelPanel.h"
@@ -34,6 +38,14 @@ TEST(Comics, SendWavesThatGrowAndRememberTheBest) {
     EXPECT_EQ(night.ChallengeProgress->Progress, "6");
     EXPECT_TRUE(LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord);
     EXPECT_EQ(game.Player().GetStatValue(StatType::HumanAttackStrengthen), 0) << "the next level would be as hard";
+}
+
+TEST(Comics, AreWonWhenTheCartIsAcross) {
+    ComicGame game(9001, ChallengeLevelStyle::Normal);
+    ChallengeHud::Current->StartChallengeButton->Invoke();
+    for (const Entity cart : World::Current().Entities(With<TransportCarrier>))
+        World::Current().Set(cart, Translation{{14.5f, 0.5f, 0}});
+    EXPECT_TRUE(game.Until([&] { return game.Player().UserWorld.QvComics.ChallengeLevelDic.at(9001).HasResult(); }));
 }
 
 TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
