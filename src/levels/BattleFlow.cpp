@@ -184,8 +184,10 @@ void BattleFlow::BattleSuccess() {
     CheerVictory();
     LevelStory::Tell(level.OnLevelCompleteRepeat);
     const auto onLevelComplete = Goals().OnLevelComplete;
-    LevelStory::TellOnce(level, TriggerTime::OnLevelComplete,
-                         Bind(&attempt, [=] { LevelComplete(rewards, expFullZombies); }));
+    WatchBossFall([=, &level, &attempt] {
+        LevelStory::TellOnce(level, TriggerTime::OnLevelComplete,
+                             Bind(&attempt, [=] { LevelComplete(rewards, expFullZombies); }));
+    });
     if (onLevelComplete) onLevelComplete();
 
     player.CountDeed("LevelComplete");

@@ -1,6 +1,8 @@
 #include "levels/VictoryCheer.h"
 
+#include "battle/bosses/Boss.h"
 #include "battle/combat/Dead.h"
+#include "battle/effects/BubbleSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Time.h"
@@ -65,6 +67,11 @@ Routine Hop(Ref<LevelAttempt> attempt, std::vector<Cheering> horde) {
     }
 }
 
+void Later(float seconds, std::function<void()> then) { // in this attempt
+    Utility::Coroutine::Run(
+        Utility::Coroutine::DelaySecondMethod(seconds, Bind(&LevelAttempt::Current(), std::move(then))));
+}
+
 void CountOut(const CurrencyReward& reward) {
     const auto count = static_cast<double>(reward.Count);
     Game::MainHUD->ShowCurrency(reward.Type, Game::MainHUD, [count](CurrencyTipUISlot* slot) {
@@ -76,7 +83,11 @@ void CountOut(const CurrencyReward& reward) {
 
 } // namespace
 
-void CheerVictory() { Utility::Coroutine::Run(Hop(&LevelAttempt::Current(), Horde())); }
+void CheerVictory() {
+    World& world = World::Current();
+    for (const Entity word : world.Entities(WithAny<BubbleData, EmojiData>)) world.Destroy(word); // the dead are silent
+    Utility::Coroutine::Run(Hop(&LevelAttempt::Current(), Horde()));
+}
 
 void CheerVictory(const std::vector<GoalReward>& rewards, std::function<void()> then) {
     const std::vector<Cheering> horde = Horde();
@@ -88,9 +99,15 @@ void CheerVictory(const std::vector<GoalReward>& rewards, std::function<void()> 
     Game::Audio->PlayUISound(AudioEnum::UISound_Victory);
     for (const GoalReward& reward : ResultShow::Merge(rewards))
         if (const auto* currency = std::get_if<CurrencyReward>(&reward.Para)) CountOut(*currency);
-    constexpr float seconds = 2.5f;
-    Utility::Coroutine::Run(
-        Utility::Coroutine::DelaySecondMethod(seconds, Bind(&LevelAttempt::Current(), std::move(then))));
+    Later(2.5f, std::move(then));
+}
+
+void WatchBossFall(std::function<void()> then) {
+    const std::vector<Entity> fallen = World::Current().Entities(With<Hero, Dead, Translation>);
+    if (fallen.empty()) return then();
+    SpawnQuad::Instance().MoveTargetTo(World::Current().Get<Translation>(fallen[0]).Value, 0.25f);
+    SpawnQuad::Instance().MoveVirtualCameraOrthographicSizeTo(9, 1.5f);
+    Later(2.2f, std::move(then));
 }
 
 } // namespace Dusktide

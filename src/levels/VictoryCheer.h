@@ -13,4 +13,7 @@ void CheerVictory();
 // then it goes on.
 void CheerVictory(const std::vector<GoalReward>& rewards, std::function<void()> then);
 
+// Whoever has beaten a boss sees him fall before anything covers the field.
+void WatchBossFall(std::function<void()> then);
+
 } // namespace Dusktide

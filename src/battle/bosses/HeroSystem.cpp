@@ -1,9 +1,13 @@
 #include "battle/bosses/Boss.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/render/CameraControl.h"
+#include "battle/world/EcsEvent.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/core/Game.h"
 
 namespace Dusktide {
 namespace {
@@ -12,22 +16,34 @@ struct HeroDyingData { // has been struck
     using Rare = void;
 };
 
+struct LightningStrikes {
+    void Action() const {
+        using namespace KorvaneFramework::Runtime;
+        if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(4, 1);
+        if (auto* audio = Game::GetFrameworkComponent<AudioComponent>())
+            audio->PlaySound(SoundModuleType::Sound, AudioEnum::Sound_HugeExplosion);
+    }
+};
+
 } // namespace
 
 // The end of a boss.
 class HeroSystem final : public System {
     void OnUpdate() override {
         if (TimeSystem::DeltaTime() <= 0) return;
-        ForEach(With<Dead, Hero>, Without<HeroDyingData>, [](Entity hero, const LocalToWorld& place) {
+        ForEach(With<Dead, Hero>, Without<HeroDyingData>, [this](Entity hero, const LocalToWorld& place) {
             constexpr Float3 before{0, 0, -0.011f};
             SpriteSheetParticleSystem::CreateParticle(
                 {.Id = SpriteSheetParticleValue::HeroDyingThunder, .Position = place.Value.Position() + before});
             Commands().Add(hero, HeroDyingData{});
+            m_Strikes.Add({});
         });
         ForEach([](Entity thing, const BelongsToBoss& owner) {
             if (!Exists(owner.Boss) || Has<Dead>(owner.Boss)) DestroyCommands().Destroy(thing);
         });
     }
+
+    EcsEvent<LightningStrikes> m_Strikes;
 };
 
 } // namespace Dusktide

@@ -23,6 +23,7 @@
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
 #include "ui/announcements/AnnounceEvents.h"
+#include "ui/hud/HUDComponent.h"
 
 #include <algorithm>
 
@@ -37,6 +38,13 @@ namespace {
 constexpr int RatedLevel = 4; // a good moment to ask for a rating
 constexpr int Offer = 16;
 
+// After whatever the story has left on the screen.
+Routine TellOfHardMode(int chapter) {
+    const auto isNothingOpen = [] { return Game::HUD->DialogRoot->Children().empty(); };
+    co_await Until(isNothingOpen);
+    TipDialog::Show(TipType::Tip, EnumLabel::GetChapterUnLockHardModeLabel(chapter));
+}
+
 // The player is at home: the level's story goes on there.
 void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lock) {
     const bool wasFinished = SceneComponent::GetCurrentChapterIsFinish();
@@ -44,7 +52,7 @@ void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lo
         const int chapter = UserData::Instance().CurrentChapterIndex;
         constexpr int labelled = 4;
         if (!wasFinished && chapter < labelled && SceneComponent::GetCurrentChapterIsFinish())
-            TipDialog::Show(TipType::Tip, EnumLabel::GetChapterUnLockHardModeLabel(chapter));
+            Utility::Coroutine::Run(TellOfHardMode(chapter));
         if (level.Id != RatedLevel) return;
         Log::Info("评价时机");
         if (!UserData::Instance().AnalyzeData.GetBool("HasRatingApp")) Log::Info("唤起评价");
