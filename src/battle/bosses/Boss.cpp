@@ -32,7 +32,7 @@ void BossRoarsEvent::Action() const {
     if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(Turns ? 4 : 2, Turns ? 1.2f : 0.6f);
     auto* audio = Game::GetFrameworkComponent<AudioComponent>();
     if (!audio) return;
-    audio->PlaySound(SoundModuleType::Sound, AudioEnum::Sound_BossTurns);
+    audio->PlayUISound(AudioEnum::Sound_BossTurns); // a crowd turns down whatever sounds among its blows
     if (Turns) audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BossAngry, 0.3f);
 }
 

@@ -21,7 +21,7 @@ struct LightningStrikes {
         using namespace KorvaneFramework::Runtime;
         if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(4, 1);
         if (auto* audio = Game::GetFrameworkComponent<AudioComponent>())
-            audio->PlaySound(SoundModuleType::Sound, AudioEnum::Sound_HugeExplosion);
+            audio->PlayUISound(AudioEnum::Sound_HugeExplosion); // over the noise of the battle
     }
 };
 
