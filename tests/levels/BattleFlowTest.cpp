@@ -1,4 +1,6 @@
 #include "levels/BattleFlow.h"
+
+#include "battle/bosses/Boss.h"
 #include "battle/world/LevelAttempt.h"
 #include "levels/LevelGame.h"
 
@@ -174,6 +176,20 @@ TEST(BattleFlow, ThePlayerSeesTheFirstVictoryBeforeItsSpoilsAreTaken) {
     EXPECT_GE(blood(), 50);
     EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().Level && LevelAttempt::Current().Level->Id == 0; }));
     EXPECT_LT(blood(), 1);
+}
+
+TEST(BattleFlow, ABossFallsBeforeTheResultCoversHim) {
+    LevelGame game;
+    game.AddGoal("win", {TimeGoal("win", 1)});
+    game.Start();
+    const Entity boss = game.Humans().front();
+    World::Current().Add(boss, Hero{});
+    game.Kill({boss});
+    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
+    const auto isResultShown = [] { return !KorvaneGame::Game::HUD->DialogRoot->Children().empty(); };
+    game.Frames(45);
+    EXPECT_FALSE(isResultShown());
+    EXPECT_TRUE(game.Until(isResultShown, 60));
 }
 
 } // namespace
