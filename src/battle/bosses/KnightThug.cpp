@@ -211,11 +211,11 @@ void KnightThugUnitSystem::Turn() {
                 thug.LogicStatus = LogicStatus::Wait;
                 thug.Warning = 0;
                 SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::BossRage,
-                                                           .Position = {0, 0.3f, -0.1f},
+                                                           .Position = {0, -0.6f, -0.1f},
                                                            .Scale = {1.6f, 1.6f, 1},
                                                            .Parent = boss});
                 SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Fire3,
-                                                           .Position = {0.7f, 1.5f, 0.1f},
+                                                           .Position = {0.75f, 1.7f, -0.01f},
                                                            .Parent = boss,
                                                            .UseCustomLifeTime = true});
             });
