@@ -20,7 +20,7 @@ TEST(Layers, NoFileIncludesOneFromAHigherLayer) {
     for (const auto& entry : fs::recursive_directory_iterator(source)) {
         const std::string file = fs::relative(entry.path(), source).string();
         const auto own = layers.find(file.substr(0, file.find('/')));
-        if (!entry.is_regular_file() || file == "main.cpp") continue;
+        if (!entry.is_regular_file() || file.starts_with("main.")) continue;
         ASSERT_NE(own, layers.end()) << file << " is in no layer";
         ++files;
         const std::string text = Engine::Files::Read(entry.path()).value();

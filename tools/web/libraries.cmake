@@ -1,7 +1,8 @@
-# What tools/web/build.sh has compiled beforehand, and stand-ins for what browsers do themselves.
+# What tools/web/build.sh has compiled beforehand.
 add_library(web_libraries INTERFACE)
-target_include_directories(web_libraries SYSTEM INTERFACE tools/web/include ${LIBRARIES}/include/c++/v1
-  ${LIBRARIES}/include ${LIBRARIES}/include/SDL2)
-foreach(name SDL2_image SDL2_mixer SDL2 harfbuzz freetype pugixml zstd z tomcrypt cxx cxxabi)
-  target_link_libraries(web_libraries INTERFACE ${LIBRARIES}/lib${name}.a)
+target_include_directories(web_libraries SYSTEM INTERFACE ${BUILT_LIBRARIES}/include/c++/v1 ${BUILT_LIBRARIES}/include
+  ${BUILT_LIBRARIES}/include/SDL2)
+foreach(name SDL2_image SDL2_mixer SDL2 harfbuzz freetype pugixml zstd z mbedcrypto cxx cxxabi)
+  target_link_libraries(web_libraries INTERFACE ${BUILT_LIBRARIES}/lib${name}.a)
 endforeach()
+set(LIBRARIES web_libraries)

@@ -1,9 +1,10 @@
 #!/usr/bin/env python3
-"""Packs the content for the browser. usage: tools/web/pack.py BAKED_CONTENT FOLDER
+"""Makes the page: what a web server hands out. usage: tools/web/pack.py BAKED_CONTENT PROGRAM_FOLDER CACHE PAGE
 
-The title needs the first part, the horde on it the second. A part is the size of its index (4 bytes), the index as JSON,
-[[path, size], ...], and the bytes of all these files.
+Small content comes in one piece with the program. Pictures and sounds are files of their own, which the page fetches
+in the order below, and at once when the game asks for one. Every name but that of index.html changes with the bytes.
 """
+import hashlib
 import json
 import os
 import pathlib
@@ -12,70 +13,140 @@ import subprocess
 import sys
 from concurrent.futures import ThreadPoolExecutor
 
-baked, out = pathlib.Path(sys.argv[1]), pathlib.Path(sys.argv[2])
-files = out / "files/content"
-shutil.rmtree(out / "files", ignore_errors=True)
-shutil.copytree("content", files, ignore=lambda folder, names: ["art", "sounds"] if folder == "content" else [])
-shutil.copytree(baked, files, dirs_exist_ok=True)
+baked, program, cache, page = (pathlib.Path(argument) for argument in sys.argv[1:])
+here = pathlib.Path(__file__).parent
+
+# What is fetched before it is asked for, in this order; the rest comes last. Addresses begin like this.
+FIRST = ["Atlas/TitleAtlas", "Atlas/UISpriteAtlas", "Atlas/battle", "Atlas/UnitSprite", "Assets/Audio/Music/Battle",
+         "Assets/Audio/UISound", "Assets/Audio/Sound", "Atlas/LevelScene", "Atlas/LoadingAnimate", "Atlas/Home"]
+
+TEXTS = {".xml", ".json", ".prefab", ".scene", ".talk", ".map"}
+SOUNDS = {".wav", ".mp3", ".ogg"}
+
+
+def run(*command, **more):
+    return subprocess.run(command, check=True, stdout=subprocess.PIPE, **more).stdout
+
+
+def cached(step, *inputs):
+    """What step() makes of these inputs, made once."""
+    kept = cache / (step.__name__ + hashlib.sha256(b"\0".join(inputs)).hexdigest()[:20])
+    if not kept.exists():
+        made = step(*inputs)
+        fresh = kept.with_suffix(".new")
+        fresh.write_bytes(made)
+        fresh.rename(kept)
+    return kept.read_bytes()
 
 
 def pack_sound(sound):
-    """The game tells sounds by their bytes, so that the name may stay."""
-    packed = sound.with_suffix(".ogg")
-    subprocess.run(["oggenc", "-Q", "-q", "3", "-o", packed, sound], check=True)
-    packed.rename(sound)
+    """The game tells sounds by their bytes, so the name may stay."""
+    return run("oggenc", "-Q", "-q", "3", "-o", "-", "-", input=sound)
 
 
-def pack_page(page):
-    """An atlas page is a header of 16 bytes and its compressed pixels. Here they are worth more time."""
-    head, pixels = page.read_bytes()[:16], page.read_bytes()[16:]
-    plain = subprocess.run(["zstd", "-dc"], input=pixels, stdout=subprocess.PIPE, check=True).stdout
-    page.write_bytes(head + subprocess.run(["zstd", "-19", "--long=24", "-c"], input=plain, stdout=subprocess.PIPE, check=True).stdout)
+def pack_atlas_page(atlas_page):
+    """A header of 16 bytes and compressed pixels. Here they are worth more time."""
+    pixels = run("zstd", "-dc", input=atlas_page[16:])
+    return atlas_page[:16] + run("zstd", "-19", "--long=24", "-c", input=pixels)
 
 
-def cut_font(source, number, characters, target):
-    subprocess.run(["/usr/bin/python3", "-m", "fontTools.subset", source, f"--font-number={number}", f"--text-file={characters}", "--no-prune-unicode-ranges",
-                    "--layout-features=*",
-                    "--no-hinting", "--desubroutinize", f"--output-file={target}"], check=True)
+def cut_font(source, number, characters):
+    """Only the characters of the game's own texts and of western names."""
+    target = cache / ("font" + str(os.getpid()) + hashlib.sha256(source + number).hexdigest()[:8])
+    letters = target.with_suffix(".txt")
+    letters.write_bytes(characters)
+    run("/usr/bin/python3", "-m", "fontTools.subset", source.decode(), f"--font-number={number.decode()}",
+        f"--text-file={letters}", "--no-prune-unicode-ranges", "--layout-features=*", "--no-hinting",
+        "--desubroutinize", f"--output-file={target}", stderr=subprocess.DEVNULL)
+    bytes_ = target.read_bytes()
+    target.unlink()
+    letters.unlink()
+    return bytes_
 
 
-def part_of(file):
-    name = file.name
-    if file.suffix in (".wav", ".mp3", ".ogg"):
-        return 2
-    if file.suffix == ".page":
-        return 0 if name.startswith(("UI", "Title")) else 1 if name.startswith("battle") else 2
-    return 0
+def all_content():
+    """By address. What was baked comes before what it was made of, as in the game."""
+    content = {}
+    for root, skipped in ((pathlib.Path("content"), ("art", "sounds")), (baked, ())):
+        for file in sorted(root.rglob("*")):
+            address = file.relative_to(root)
+            if file.is_file() and address.parts[0] not in skipped:
+                content[str(address)] = file
+    return content
 
 
-texts = out / "files/characters.txt"
-words = "".join(file.read_text(errors="ignore") for file in files.rglob("*")
-                if file.suffix in (".xml", ".json", ".prefab", ".scene", ".txt") and "Atlas" not in file.parts)
-texts.write_text("".join(sorted(set(words) | {chr(c) for c in range(32, 0x250)})))
-
-fonts = json.loads((files / "fonts.json").read_text())
-(files / "fonts").mkdir()
-with ThreadPoolExecutor(4) as pool:
-    jobs = [pool.submit(pack_sound, sound) for sound in files.rglob("*.wav")]
-    jobs += [pool.submit(pack_page, page) for page in files.rglob("*.page")]
+def fonts_for(content):
+    texts = "".join(file.read_text(errors="ignore") for address, file in content.items()
+                    if file.suffix in TEXTS and not address.startswith("Atlas/"))
+    characters = "".join(sorted(set(texts) | {chr(c) for c in range(32, 0x250)})).encode()
+    fonts, made = json.loads(content["fonts.json"].read_text()), {}
     for name, font in fonts.items():
-        number = font.pop("index", 0)
+        number = str(font.pop("index", 0)).encode()
         for face in ("regular", "bold"):
             if face in font:
-                target = f"content/fonts/{name}-{face}.otf"
-                jobs.append(pool.submit(cut_font, font[face], number, texts, out / "files" / target))
-                font[face] = "/" + target
-    for job in jobs:
-        job.result()
-(files / "fonts.json").write_text(json.dumps(fonts))
+                address = f"fonts/{name}-{face}.otf"
+                made[address] = cached(cut_font, font[face].encode(), number, characters)
+                font[face] = "/content/" + address
+    made["fonts.json"] = json.dumps(fonts).encode()
+    return made
 
-parts = [[], [], []]
-for file in sorted(files.rglob("*")):
-    if file.is_file():
-        parts[part_of(file)].append(file)
-for number, part in enumerate(parts):
-    index = json.dumps([[str(file.relative_to(files)), file.stat().st_size] for file in part]).encode()
-    with open(out / f"content{number}.data", "wb") as packed:
-        packed.write(len(index).to_bytes(4, "little") + index)
-        for file in part:
-            packed.write(file.read_bytes())
+
+def publish(name, data):
+    """Under a name that tells the bytes, with smaller copies for servers that can hand these out."""
+    stem, suffix = os.path.splitext(name)
+    file = page / f"{stem}-{hashlib.sha256(data).hexdigest()[:10]}{suffix}"
+    published.add(file.name)
+    if not file.exists():
+        file.write_bytes(data)
+    if suffix in (".js", ".wasm", ".data"):
+        for tool, ending in ((("brotli", "-q", "11", "-c"), ".br"), (("gzip", "-9", "-c"), ".gz")):
+            published.add(file.name + ending)
+            if not (page / (file.name + ending)).exists():
+                (page / (file.name + ending)).write_bytes(run(*tool, input=data))
+    return file.name
+
+
+def pack_later(file):
+    data = file.read_bytes()
+    if file.suffix == ".wav":
+        data = cached(pack_sound, data)
+    if file.suffix == ".page":
+        data = cached(pack_atlas_page, data)
+    return data
+
+
+cache.mkdir(parents=True, exist_ok=True)
+page.mkdir(parents=True, exist_ok=True)
+published = {"index.html"}
+content = all_content()
+later = {address: file for address, file in content.items() if file.suffix in SOUNDS | {".page"}}
+
+# The size of the index (4 bytes), the index, [[address, size], …], and the bytes of all these files.
+start = {address: file.read_bytes() for address, file in content.items() if address not in later}
+start.update(fonts_for(content))
+index = json.dumps([[address, len(data)] for address, data in start.items()], ensure_ascii=False).encode()
+packed = len(index).to_bytes(4, "little") + index + b"".join(start.values())
+
+
+def rank(address):
+    return next((i for i, beginning in enumerate(FIRST) if address.startswith(beginning)), len(FIRST))
+
+
+with ThreadPoolExecutor(4) as pool:
+    order = sorted(later, key=lambda address: (rank(address), address))
+    files = {address: publish(os.path.basename(address), data)
+             for address, data in zip(order, pool.map(pack_later, (later[address] for address in order)))}
+names = {
+    "program": publish("dusktide.js", (program / "dusktide.js").read_bytes()),
+    "code": publish("dusktide.wasm", (program / "dusktide.wasm").read_bytes()),
+    "start": publish("start.data", packed),
+    "later": files,
+}
+html = (here / "page.html").read_text().replace("{/* names */}", json.dumps(names, ensure_ascii=False))
+(page / "index.html").write_text(html)
+for file in page.iterdir():
+    if file.name not in published:
+        file.unlink()
+first = sum((page / (names[part] + ".br")).stat().st_size for part in ("program", "code", "start"))
+total = first + sum((page / name).stat().st_size for name in files.values())
+print(f"{first / 1e6:.1f} MB before the title, {total / 1e6:.1f} MB in all")

@@ -1,10 +1,11 @@
 file(WRITE ${CMAKE_BINARY_DIR}/functions.json [=[["$autoResumeAudioContext","$dynCall"]]=]) # for the sound library
+add_program(dusktide src/main.web.cpp)
 set_target_properties(dusktide PROPERTIES SUFFIX .js)
 target_link_options(game INTERFACE -O2 -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sALLOW_MEMORY_GROWTH
   -sMAXIMUM_MEMORY=1GB --js-library ${CMAKE_SOURCE_DIR}/tools/web/fetch.js
   -sDEFAULT_LIBRARY_FUNCS_TO_INCLUDE=@${CMAKE_BINARY_DIR}/functions.json)
 target_link_options(dusktide PRIVATE -sINITIAL_MEMORY=64MB -sFORCE_FILESYSTEM -lidbfs.js
-  -sEXPORTED_RUNTIME_METHODS=FS,IDBFS,addRunDependency,removeRunDependency -sEXPORTED_FUNCTIONS=_main,_malloc,_free)
+  -sEXPORTED_RUNTIME_METHODS=ccall,FS,IDBFS,addRunDependency,removeRunDependency -sEXPORTED_FUNCTIONS=_main,_malloc,_free)
 
 # The battle's own speed, for node: run it where content/ lies.
 add_program(bench tools/bench/Main.cpp tools/bench/Battle.cpp)

@@ -1,7 +1,5 @@
 #include "engine/assets/Arrival.h"
 
-#include "engine/assets/Files.h"
-
 #include <emscripten.h>
 #include <string>
 #include <utility>
@@ -10,19 +8,18 @@
 namespace Engine {
 namespace {
 
-bool s_Complete = false;
 std::vector<std::pair<std::string, std::function<void()>>> s_Waiting;
 
 } // namespace
 
-// Called by the page after each part.
-extern "C" EMSCRIPTEN_KEEPALIVE void ContentArrived(bool complete) {
-    s_Complete = complete;
+// Called by the page after each file.
+extern "C" EMSCRIPTEN_KEEPALIVE void ContentArrived() {
     for (auto& [address, then] : std::exchange(s_Waiting, {})) Arrival::When(address, std::move(then));
 }
 
+// The page fetches next what is asked for here.
 bool Arrival::Awaits(std::string_view address) {
-    return !s_Complete && !address.empty() && !Files::FindContent(address);
+    return EM_ASM_INT({ return Module.awaits(UTF8ToString($0, $1)) }, address.data(), address.size());
 }
 
 void Arrival::When(std::string_view address, std::function<void()> then) {

@@ -1,16 +1,14 @@
 #include "engine/assets/Assets.h"
 
 #include "engine/app/MainThread.h"
+#include "engine/assets/Arrival.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Log.h"
 #include "engine/core/Signal.h"
+#include "engine/core/Worker.h"
 
-#include <condition_variable>
-#include <deque>
-#include <mutex>
 #include <set>
-#include <thread>
 
 namespace Engine {
 
@@ -22,33 +20,6 @@ struct AssetHandle::Request {
 };
 
 namespace {
-
-// One thread reads everything, in order: content that refers to other content never waits for another thread.
-class Reader {
-public:
-    void Add(std::function<void()> job) {
-        std::scoped_lock lock(m_Lock);
-        m_Jobs.push_back(std::move(job));
-        m_Added.notify_one();
-    }
-
-private:
-    void Run(std::stop_token stop) {
-        std::unique_lock lock(m_Lock);
-        while (m_Added.wait(lock, stop, [this] { return !m_Jobs.empty(); }) && !stop.stop_requested()) {
-            std::function<void()> job = std::move(m_Jobs.front());
-            m_Jobs.pop_front();
-            lock.unlock();
-            job();
-            lock.lock();
-        }
-    }
-
-    std::mutex m_Lock;
-    std::condition_variable_any m_Added;
-    std::deque<std::function<void()>> m_Jobs;
-    std::jthread m_Thread{[this](std::stop_token stop) { Run(std::move(stop)); }};
-};
 
 using Request = AssetHandle::Request;
 using Found = std::vector<Asset>;
@@ -64,19 +35,21 @@ void Finish(const AssetHandle& handle, const Found& found, const std::function<b
 
 // Reads beside the game, then uses what was found at the start of a frame. False from use: the load has failed.
 AssetHandle Begin(
-    std::function<Found()> read, std::function<bool(Request&)> use = [](Request&) { return true; }) {
-    static Reader reader;
+    std::string address, std::function<Found()> read,
+    std::function<bool(Request&)> use = [](Request&) { return true; }) {
+    static Worker reader; // one thread: content that refers to other content never waits for another
     const AssetHandle handle{std::make_shared<Request>()};
     const MainThread::Place place = MainThread::Expect();
 
     // The request moves along, so that its data is always freed on the main thread.
-    reader.Add([place, handle, read = std::move(read), use = std::move(use)]() mutable {
+    std::function<void()> job = [place, handle, read = std::move(read), use = std::move(use)]() mutable {
         Found found;
         Guard("load", [&] { found = read(); });
         MainThread::Deliver(place, [handle = std::move(handle), found = std::move(found), use = std::move(use)] {
             Finish(handle, found, use);
         });
-    });
+    };
+    Arrival::When(address, [job = std::move(job)]() mutable { reader.Add(std::move(job)); });
     return handle;
 }
 
@@ -119,11 +92,11 @@ void AssetHandle::Release() const {
 }
 
 AssetHandle Assets::Load(std::string address) {
-    return Begin([address = std::move(address)] { return LoadOne(address); });
+    return Begin(address, [address] { return LoadOne(address); });
 }
 
 AssetHandle Assets::LoadByLabels(std::vector<std::string> labels) {
-    return Begin([labels = std::move(labels)] {
+    return Begin({}, [labels = std::move(labels)] {
         Found found;
         for (const std::string& address : AssetStore::Addresses(labels))
             if (Asset asset = AssetStore::Load(address)) found.push_back(std::move(asset));
@@ -132,14 +105,14 @@ AssetHandle Assets::LoadByLabels(std::vector<std::string> labels) {
 }
 
 AssetHandle Assets::Instantiate(std::string address, Object& parent) {
-    return Begin([address = std::move(address)] { return LoadOne(address); },
-                 [parent = Ref<Object>(&parent)](Request& request) {
-                     const auto made = request.Loaded[0].As<Template>();
-                     if (!made || !parent) return false;
-                     if (request.Loaded[0].Address.ends_with(".prefab")) Keep(made);
-                     request.Instance = &made->Instantiate(*parent);
-                     return true;
-                 });
+    const auto use = [parent = Ref<Object>(&parent)](Request& request) {
+        const auto made = request.Loaded[0].As<Template>();
+        if (!made || !parent) return false;
+        if (request.Loaded[0].Address.ends_with(".prefab")) Keep(made);
+        request.Instance = &made->Instantiate(*parent);
+        return true;
+    };
+    return Begin(address, [address] { return LoadOne(address); }, use);
 }
 
 AssetHandle Assets::LoadScene(std::string address) { return Instantiate(std::move(address), Object::Root()); }

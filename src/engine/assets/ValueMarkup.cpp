@@ -4,6 +4,7 @@
 
 #include <charconv>
 #include <cstring>
+#include <fast_float/fast_float.h>
 #include <optional>
 
 namespace Engine {
@@ -17,8 +18,14 @@ std::string_view Trim(std::string_view text) {
 
 template <class T> std::optional<T> ParseNumber(std::string_view text) {
     T number{};
-    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || rest != text.data() + text.size()) return std::nullopt;
+    const char* const end = text.data() + text.size();
+    std::from_chars_result read;
+    if constexpr (std::is_floating_point_v<T>) {
+        const auto [rest, error] = fast_float::from_chars(text.data(), end, number); // not every compiler has its own
+        read = {rest, error};
+    } else
+        read = std::from_chars(text.data(), end, number);
+    if (read.ec != std::errc() || read.ptr != end) return std::nullopt;
     return number;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/draw/TextMarkup.h"
 
 #include <charconv>
+#include <fast_float/fast_float.h>
 
 namespace Engine {
 namespace {
@@ -40,7 +41,7 @@ bool Apply(std::string_view tag, TextSpan& look, std::vector<OpenTag>& open) {
         look.Slanted = true;
     else if (name == "size") {
         float size = 0;
-        const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
+        const auto [end, error] = fast_float::from_chars(value.data(), value.data() + value.size(), size);
         if (error != std::errc() || end != value.data() + value.size() || !(size > 0)) return false;
         look.Size = size;
     } else if (name != "color" || !ParseColor(value, look.Color))

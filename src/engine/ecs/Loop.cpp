@@ -7,10 +7,6 @@
 #include <memory>
 #include <mutex>
 #include <stdexcept>
-#include <tbb/global_control.h>
-#include <tbb/parallel_for.h>
-#include <tbb/task_arena.h>
-#include <thread>
 
 namespace Engine {
 namespace {
@@ -18,20 +14,6 @@ namespace {
 // Between two frames threads fall asleep, and waking them costs more than a short loop.
 constexpr float WorthWaking = 250'000;
 float s_SpreadFromNanoseconds = WorthWaking;
-
-struct Workers {
-    int Count;
-    tbb::global_control Limit; // the library itself would stop at the number of cores
-    tbb::task_arena Arena;
-    explicit Workers(int count)
-        : Count(count), Limit(tbb::global_control::max_allowed_parallelism, count), Arena(count) {}
-};
-
-std::unique_ptr<Workers>& TheWorkers() {
-    static auto& workers =
-        *new auto(std::make_unique<Workers>(std::clamp<int>(std::thread::hardware_concurrency(), 1, 8)));
-    return workers;
-}
 
 uint64_t s_LoopNumber = 1;
 
@@ -41,9 +23,7 @@ float Nanoseconds(std::chrono::steady_clock::duration time) {
 
 } // namespace
 
-int Threads::Count() { return TheWorkers()->Count; }
-void Threads::SetCount(int count) { TheWorkers() = std::make_unique<Workers>(std::clamp(count, 1, Max)); }
-void Threads::SpreadEverything(bool everything) { s_SpreadFromNanoseconds = everything ? -1 : WorthWaking; }
+void LoopSite::SpreadEverything(bool everything) { s_SpreadFromNanoseconds = everything ? -1 : WorthWaking; }
 
 Entity LoopContext::ReserveEntity() { return Store->AtPosition(Batch + static_cast<size_t>(Reserved++) * BatchCount); }
 uint64_t LoopContext::OrderNow() { return Current ? Current->Order : s_LoopNumber << LoopContext::BatchBits; }
@@ -83,13 +63,10 @@ void Loops::Run(LoopSite& site, int rows, Call call, const void* body, bool inOr
     float nanoseconds = 0;
     if (spread) {
         std::atomic<float> sum = 0;
-        TheWorkers()->Arena.execute([&] {
-            const auto run = [&](int batch) {
-                const auto start = Clock::now();
-                runBatch(batch, tbb::this_task_arena::current_thread_index(), m_Logs[batch]);
-                sum += Nanoseconds(Clock::now() - start);
-            };
-            tbb::parallel_for(0, batches, run, tbb::simple_partitioner());
+        Threads::Spread(batches, [&](int batch, int thread) {
+            const auto start = Clock::now();
+            runBatch(batch, thread, m_Logs[batch]);
+            sum += Nanoseconds(Clock::now() - start);
         });
         nanoseconds = sum;
     } else {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ecs/CommandBuffer.h"
+#include "engine/ecs/Threads.h"
 
 #include <cstdint>
 #include <deque>
@@ -8,17 +9,10 @@
 
 namespace Engine {
 
-// The threads that loops may use, the main thread included. What a loop does is the same for any number of them.
-namespace Threads {
-inline constexpr int Max = 64;
-int Count();
-void SetCount(int count);               // 1: everything runs on the main thread
-void SpreadEverything(bool everything); // also loops too small to gain from it: for tests that look for races
-} // namespace Threads
-
 // A place in the code that loops. It remembers what a row costs there: spreading pays only from some work on.
 struct LoopSite {
     float NanosecondsPerRow = 0;
+    static void SpreadEverything(bool everything); // for tests that look for races
 };
 
 // What the thread that runs a batch of a loop's rows needs to know.

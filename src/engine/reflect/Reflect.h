@@ -22,8 +22,8 @@
 #define ENUM_NAMES(E, ...) ENGINE_HERE(ENUM)(E, __VA_ARGS__)
 
 // Tables take long to compile, so they are made only where a type is written in a source file, and for headers in one
-// file for each folder, which the build writes. Everybody else sees the declaration of a function; noipa keeps its
-// definition callable from there.
+// file for each folder, which the build writes. Everybody else sees the declaration of a function, whose
+// definition is kept for them.
 #ifdef ENGINE_TYPES_OF
 #define ENGINE_HERE(kind) ENGINE_MAKE_##kind
 #else
@@ -38,7 +38,7 @@
 #define ENGINE_MENTION(T, ...) const ::Engine::Type& ReflectedType(T**);
 
 #define ENGINE_MAKE_RECORD(T, BaseType, ...)                                                                           \
-    [[gnu::noipa]] inline const ::Engine::Type& ReflectedType(T**) {                                                   \
+    [[gnu::used]] inline const ::Engine::Type& ReflectedType(T**) {                                                    \
         static constexpr ::Engine::Field fields[] = {ENGINE_EACH_FIELD(T __VA_OPT__(, ) __VA_ARGS__){}};               \
         static constexpr ::Engine::Operations operations = ::Engine::OperationsOf<T, BaseType>();                      \
         static constexpr ::Engine::TypeSource source =                                                                 \
@@ -50,7 +50,7 @@
 
 // The members stand in scope, so their list needs no treatment one by one.
 #define ENGINE_MAKE_ENUM(E, ...)                                                                                       \
-    [[gnu::noipa]] inline const ::Engine::Type& ReflectedType(E**) {                                                   \
+    [[gnu::used]] inline const ::Engine::Type& ReflectedType(E**) {                                                    \
         using EngineEnum = E;                                                                                          \
         using enum E;                                                                                                  \
         static constexpr EngineEnum engineValues[] = {__VA_ARGS__};                                                    \

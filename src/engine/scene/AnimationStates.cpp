@@ -4,7 +4,7 @@
 #include "engine/assets/Files.h"
 
 #include <algorithm>
-#include <charconv>
+#include <fast_float/fast_float.h>
 #include <pugixml.hpp>
 #include <sstream>
 #include <stdexcept>
@@ -16,7 +16,7 @@ namespace {
 AnimationStates::Key ReadKey(const std::string& word) {
     AnimationStates::Key key;
     const char* end = word.data() + word.size();
-    const auto [rest, error] = std::from_chars(word.data(), end, key.Time);
+    const auto [rest, error] = fast_float::from_chars(word.data(), end, key.Time);
     if (error != std::errc() || rest == end || *rest != ':') throw std::runtime_error("\"" + word + "\" is no key");
     key.Value = std::string(rest + 1, end);
     const size_t colon = key.Value.rfind(':');

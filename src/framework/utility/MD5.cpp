@@ -2,18 +2,15 @@
 
 #include "engine/core/Format.h"
 
-#include <openssl/evp.h>
-#include <stdexcept>
+#include <mbedtls/md5.h>
 
 namespace KorvaneFramework::Runtime::Utility {
 
 std::string MD5::Encrypt(std::string_view content) {
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned size = 0;
-    if (!EVP_Digest(content.data(), content.size(), digest, &size, EVP_md5(), nullptr))
-        throw std::runtime_error("MD5 is not available");
+    unsigned char digest[16];
+    mbedtls_md5_ret(reinterpret_cast<const unsigned char*>(content.data()), content.size(), digest);
     std::string text;
-    for (unsigned i = 0; i < size; ++i) text += Engine::FormatValue(digest[i]).ToString("x2");
+    for (const unsigned char byte : digest) text += Engine::FormatValue(byte).ToString("x2");
     return text;
 }
 

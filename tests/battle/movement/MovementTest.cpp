@@ -147,11 +147,11 @@ TEST(Movement, IsTheSameWhateverTheNumberOfThreads) {
         return places;
     };
     const int threads = Threads::Count();
-    Threads::SpreadEverything(true);
+    LoopSite::SpreadEverything(true);
     const auto alone = play(1);
     EXPECT_EQ(play(2), alone);
     EXPECT_EQ(play(8), alone);
-    Threads::SpreadEverything(false);
+    LoopSite::SpreadEverything(false);
     Threads::SetCount(threads);
 }
 

@@ -15,10 +15,10 @@ struct Collections : testing::Test {
 
     Collections() {
         Threads::SetCount(4);
-        Threads::SpreadEverything(true);
+        LoopSite::SpreadEverything(true);
     }
     ~Collections() override {
-        Threads::SpreadEverything(false);
+        LoopSite::SpreadEverything(false);
         Threads::SetCount(Before);
     }
 };

@@ -99,10 +99,10 @@ uint64_t Fight(int threads, int frames) {
 
 TEST(Repeatability, TheSameSeedGivesTheSameBattleOnAnyNumberOfThreads) {
     const int before = Threads::Count();
-    Threads::SpreadEverything(true);
+    LoopSite::SpreadEverything(true);
     const uint64_t alone = Fight(1, 300);
     EXPECT_EQ(Fight(2, 300), alone);
     EXPECT_EQ(Fight(8, 300), alone);
-    Threads::SpreadEverything(false);
+    LoopSite::SpreadEverything(false);
     Threads::SetCount(before);
 }

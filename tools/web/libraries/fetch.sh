@@ -3,6 +3,8 @@
 # sources.txt pins each library's own release. Debian's corrections to it are the newest: a mirror keeps no others.
 set -euo pipefail
 list=$(realpath "$(dirname "$0")/sources.txt")
+cmp -s "$list" "$1/fetched" && exit
+rm -rf "$1"
 mkdir -p "$1/packages" "$1/lists/partial"
 cd "$1"
 
@@ -32,7 +34,6 @@ download() {
 
 cd packages
 while read -r package release digest; do
-    [ -d "../$package" ] && continue
     download "$package"
     found=$(ls "$package"_*.orig.tar.?z* | grep -v asc)
     read -r actual _ < <(sha256sum "$found")
@@ -44,7 +45,6 @@ $package $(sed 's/.*_\(.*\)\.orig.*/\1/' <<< "$found") $actual
 END
         exit 1
     fi
-    rm -rf unpacking
     if [ "$package" = llvm-toolchain-19 ]; then # of which the C++ library is a small part
         mkdir unpacking
         tar -xJf "$found" -C unpacking --strip-components 1 --wildcards '*/libcxx/include/*' '*/libcxx/src/*' \
@@ -53,5 +53,7 @@ END
         dpkg-source --no-check -x "$package"_*.dsc unpacking > /dev/null
     fi
     mv unpacking "../$package"
-    rm "$package"[_.]*
 done < "$list"
+cd ..
+rm -r packages lists
+cp "$list" fetched

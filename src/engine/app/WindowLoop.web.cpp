@@ -1,0 +1,31 @@
+#include "engine/app/Application.h"
+#include "engine/app/Window.h"
+
+#include <algorithm>
+#include <emscripten.h>
+#include <emscripten/html5.h>
+
+namespace Engine {
+
+// The browser calls before each picture that it shows, and not at all while the page is hidden. This returns at once.
+void Window::Play() {
+    const auto frame = [](void* self) {
+        static double last = emscripten_get_now();
+        auto& window = *static_cast<Window*>(self);
+        window.TakeEvents();
+        const double now = emscripten_get_now(), passed = now - last;
+        constexpr double early = 4; // milliseconds; pictures don't come on the dot
+        if (passed < 1000.0 / std::max(Application::FrameRate, 1) - early) return;
+        last = now;
+        if (!Application::IsInBackground() || Application::RunsInBackground)
+            Application::Frame(static_cast<float>(passed / 1000));
+    };
+    // A hidden page gets no frames, so it has to hear of it now: the sound stops and the player's files are kept.
+    emscripten_set_visibilitychange_callback(this, false, [](int, const EmscriptenVisibilityChangeEvent* event, void*) {
+        Application::SetInBackground(event->hidden);
+        return EM_BOOL(false);
+    });
+    emscripten_set_main_loop_arg(frame, this, 0, false);
+}
+
+} // namespace Engine
