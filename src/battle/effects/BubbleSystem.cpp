@@ -7,6 +7,10 @@
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
 namespace Dusktide {
 
 void BubbleSystem::CreateBubble(const CreateBubbleEvent& bubble) {
@@ -31,12 +35,26 @@ void BubbleSystem::OnUpdate() {
     PlaceEmojis();
 }
 
-// The bubble that a speaker already shows keeps it.
+// The bubble that a speaker already shows keeps it. Where somebody speaks already, his neighbours don't cover his words.
 void BubbleSystem::CloseSurplus() {
-    ForEach([](Entity entity, BubbleData& bubble) {
-        if (const LinkBubbleData* link = TryGet<LinkBubbleData>(bubble.Parent)) {
-            if (link->BubbleEntity != entity) bubble.DisplayTime = 0;
-        } else if (Has<Translation>(bubble.Parent)) {
+    constexpr Float2 room{1.2f, 0.7f};
+    std::vector<Float2> speakers;
+    ForEachInOrder([&](Entity entity, BubbleData& bubble) {
+        const LinkBubbleData* link = TryGet<LinkBubbleData>(bubble.Parent);
+        if (link && link->BubbleEntity != entity) bubble.DisplayTime = 0;
+        if (link && link->BubbleEntity == entity) speakers.push_back(Get<Translation>(bubble.Parent).Value.Xy());
+    });
+    ForEachInOrder([&](Entity entity, BubbleData& bubble) {
+        const Translation* speaker = TryGet<Translation>(bubble.Parent);
+        if (!speaker || Has<LinkBubbleData>(bubble.Parent)) return;
+        const Float2 at = speaker->Value.Xy();
+        const bool isCovered = std::ranges::any_of(speakers, [&](Float2 other) {
+            return std::abs(at.X - other.X) < room.X && std::abs(at.Y - other.Y) < room.Y;
+        });
+        if (isCovered) {
+            bubble.DisplayTime = 0;
+        } else {
+            speakers.push_back(at);
             Commands().Add(bubble.Parent, LinkBubbleData{entity});
         }
     });

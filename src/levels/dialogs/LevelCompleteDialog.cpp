@@ -66,6 +66,15 @@ bool IsKept(const RunTimeGoal& goal) {
             std::ranges::count(goal.Goal->FailedResult, GoalResultType::LevelFail, &GoalResult::ResultType) > 0);
 }
 
+// Who comes when is nothing that was done or left undone.
+bool IsTimetable(const Goal& goal) {
+    const auto decides = [](const GoalResult& result) {
+        return result.ResultType == GoalResultType::LevelSuccess || result.ResultType == GoalResultType::LevelFail;
+    };
+    return std::ranges::all_of(goal.SubGoals, [](const SubGoal& part) { return part.GoalType == GoalType::Time; }) &&
+           std::ranges::none_of(goal.SuccessfulResult, decides) && std::ranges::none_of(goal.FailedResult, decides);
+}
+
 void IntroduceNews(const std::vector<GoalReward>& rewards, const std::vector<int>& zombies,
                    std::function<void()> then) {
     EventList events;
@@ -125,7 +134,7 @@ void LevelCompleteDialog::ShowGoals(const AssetHandle& item) {
     constexpr float seconds = 0.8f;
     float y = 0, delay = 0;
     for (const RunTimeGoalPtr& goal : m_Data.RunTimeGoals) {
-        if (goal->Goal->NeedHide) continue;
+        if (goal->Goal->NeedHide || IsTimetable(*goal->Goal)) continue;
         Object& row = line->Instantiate(content.Owner());
         auto* text = row.Get<Text>();
         text->Content = "-" + goal->Goal->Name;

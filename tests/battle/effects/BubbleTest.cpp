@@ -61,6 +61,16 @@ TEST_F(Bubble, ASpeakerShowsOneAtATime) {
     EXPECT_EQ(Bubbles() + Emojis(), 0) << "the dead are silent";
 }
 
+TEST_F(Bubble, NeighboursDontTalkOverEachOther) {
+    const Entity neighbour = Battle.Create(Translation{{3.5f, 4.2f, 0.4f}}, BoneData{});
+    const Entity stranger = Battle.Create(Translation{{6, 4, 0.4f}}, BoneData{});
+    for (const Entity speaker : {Speaker, neighbour, stranger}) BubbleSystem::CreateBubble({speaker, Emoji::help, 9});
+    Run(3);
+    EXPECT_EQ(Bubbles(), 2);
+    EXPECT_TRUE(Battle.Has<LinkBubbleData>(Speaker) != Battle.Has<LinkBubbleData>(neighbour));
+    EXPECT_TRUE(Battle.Has<LinkBubbleData>(stranger));
+}
+
 TEST_F(Bubble, AnyNumberPicksOneOfTheEmojis) {
     const Emoji emojis[] = {Emoji::help, Emoji::kiss};
     BubbleSystem::CreateBubble(Speaker, emojis, 5);
