@@ -63,7 +63,7 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
 }
 
 TEST(BuiltLevels, BringMoreDefendersInHardMode) {
-    for (const int id : {6, 7, 8, 9, 12, 16}) {
+    for (const int id : {2, 3, 4, 5, 6, 7, 8, 9, 12, 16}) {
         LevelGame game;
         game.Level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(id);
         game.Start();
