@@ -59,12 +59,17 @@ public:
     }
 
     void Play(const LevelDataConfig& level) {
+        constexpr int prologue = 26;
         if (!level.EnemyInfoConfigs.empty()) m_Crowd = CrowdOf(level); // those without are not built yet
         const float seconds = level.SliverStage ? level.SliverStage->Time : 150;
         const int beaten = Beats(level.LevelNormalDifficulty, seconds);
         Print(level, beaten);
-        constexpr int more = 8; // defenders in each level than in the one before
-        Win(level, std::min(beaten, more * ++m_Played));
+        const int people = std::min(16 + 3 * ++m_Played, 80); // as many as there are, mostly
+        Win(level, std::min(beaten, people));
+        if (level.Id == prologue) { // where blood and brains stay behind
+            m_Player.SetCurrencyValue(CurrencyType::Blood, 0);
+            m_Player.SetCurrencyValue(CurrencyType::Brain, 0);
+        }
         if (m_Played % 3 == 0) Raid(level.Id / 1000);
         if (m_IsDaily && m_Played % 4 == 0) ComeBack();
         Spend();

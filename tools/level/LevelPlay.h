@@ -23,7 +23,7 @@ public:
     // Leaves the one before. An id without a level throws.
     void Start(int levelId, unsigned seed);
     void Start(const Dusktide::LevelDataConfig& level, unsigned seed);
-    void Step(bool isSeen); // a frame of the battle
+    static void Step(bool isSeen); // a frame of the battle
     // Goes on and pictures the battle at these seconds, side by side. `act` comes before each frame.
     Engine::Picture Shoot(const std::vector<float>& seconds, const std::function<void()>& act);
     Outcome Result() const { return m_Outcome; }

@@ -9,8 +9,6 @@
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
 
-#include <optional>
-
 using namespace Dusktide;
 
 namespace {
@@ -63,15 +61,19 @@ Float2 SimplePlayer::ChoosePlace() const {
     return target ? Before(*target) : entrance;
 }
 
-void SimplePlayer::Play() {
+std::optional<Float2> SimplePlayer::NextTap() {
     constexpr double cost = 5, full = 0.9;
     const UserData& player = UserData::Instance();
     const double energy = player.GetCurrencyValue(CurrencyType::Energy);
     const bool saves = m_Way == SaveThenPour && !m_IsPouring;
     m_IsPouring = energy >= (saves ? full * player.GetStatValue(StatType::EnergyMaxLimit) : cost);
     m_UntilTap -= 1.0f / LevelPlay::FrameRate;
-    if (!m_IsPouring || m_UntilTap > 0) return;
+    if (!m_IsPouring || m_UntilTap > 0) return {};
     m_LastTap = ChoosePlace();
-    LevelPlay::Summon(m_LastTap);
     m_UntilTap = m_Hand.Float(0.3f, 1.2f);
+    return m_LastTap;
+}
+
+void SimplePlayer::Play() {
+    if (const std::optional<Float2> place = NextTap()) LevelPlay::Summon(*place);
 }

@@ -3,6 +3,8 @@
 #include "engine/core/Math.h"
 #include "engine/core/Random.h"
 
+#include <optional>
+
 // Somebody who always taps by the same simple rule, about as fast as a thumb.
 class SimplePlayer {
 public:
@@ -11,7 +13,8 @@ public:
                                                 "save, then pour"};
 
     SimplePlayer(Way way, unsigned seed) : m_Way(way), m_Hand(seed) {}
-    void Play(); // before each frame
+    std::optional<Engine::Float2> NextTap(); // asked before each frame
+    void Play();                             // the same, and summons there
     Engine::Float2 LastTap() const { return m_LastTap; }
 
 private:

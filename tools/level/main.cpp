@@ -4,6 +4,7 @@
 #include "engine/draw/Picture.h"
 #include "level/Curve.h"
 #include "level/Field.h"
+#include "level/Journey.h"
 #include "level/LevelPlay.h"
 #include "level/Odds.h"
 #include "level/SimplePlayer.h"
@@ -25,6 +26,9 @@ constexpr const char* Usage = R"(usage: level [--hard] ID FILE.png [SECOND…]
            is as strong as the campaign expects there.
        level [--hard] --odds GAMES [ID…]
            Plays these levels, or all, so many times in several simple ways; tells how often and how fast each way wins.
+       level --journey DIR [--size WxH] [--pictures DIR] ID
+           Plays as somebody who only touches the screen, until the evening before this level, and tells what he owns
+           before each one. The player in DIR goes on from where he was; an empty one begins anew.
        level --field FILE.png [SECOND…] UNIT…
            Puts units on an open field and shows it at these seconds in a row: the horde below, defenders above.
            A UNIT is [COUNT*]NAME[+SPECIALITY[{VALUES}]]…[@X,Y]. Its name is that of its picture or the English one; buffs
@@ -63,6 +67,22 @@ bool SaveShots(int level, const char* file, const std::vector<float>& seconds) {
     return SavePng(row, file);
 }
 
+int PlayJourney(int count, char** arguments) {
+    std::string player = arguments[0], pictures;
+    Int2 pixels{54, 96};
+    for (int i = 1; i + 1 < count; i += 2)
+        if (std::strcmp(arguments[i], "--pictures") == 0)
+            pictures = arguments[i + 1];
+        else if (std::sscanf(arguments[i + 1], "%dx%d", &pixels.X, &pixels.Y) != 2)
+            return std::fputs(Usage, stderr), 2;
+    try {
+        Journey(player, pixels, pictures).PlayUntil(std::atoi(arguments[count - 1]));
+        return 0;
+    } catch (const std::exception& failure) {
+        return std::fprintf(stderr, "%s\n", failure.what()), 1;
+    }
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
@@ -72,6 +92,7 @@ int main(int count, char** arguments) {
         --count;
     }
     if (count < 3) return std::fputs(Usage, stderr), 2;
+    if (std::strcmp(arguments[1], "--journey") == 0) return PlayJourney(count - 2, arguments + 2);
     const bool wantsOdds = std::strcmp(arguments[1], "--odds") == 0;
     std::vector<float> numbers;
     std::vector<std::string> units;
