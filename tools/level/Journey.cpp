@@ -9,7 +9,9 @@
 #include "engine/assets/Files.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/ecs/Loop.h"
 #include "engine/net/Reach.h"
+#include "game/cheats/LevelJump.h"
 #include "home/BuildingCost.h"
 #include "home/MotherBaseController.h"
 #include "home/MotherBaseEmptyBuilding.h"
@@ -102,6 +104,7 @@ bool IsAtHome() {
 
 Journey::Journey(const std::filesystem::path& player, Int2 pixels, std::filesystem::path pictures)
     : m_Window(Window::Kind::Hidden, pixels), m_Pictures(std::move(pictures)) {
+    Threads::SetCount(1); // many of them play side by side
     Files::SetDataFolder(player);
     Time::StartScriptClock();
     Platform::SetLanguage(SystemLanguage::English);
@@ -112,6 +115,19 @@ Journey::Journey(const std::filesystem::path& player, Int2 pixels, std::filesyst
 }
 
 Journey::~Journey() { Application::Close(); }
+
+void Journey::StartBefore(int level) {
+    while (!Hand::Sees("Opening")) {
+        React();
+        Pause(0.5f);
+    }
+    LevelJump::GoHomeBefore(*ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(level));
+    while (!IsAtHome()) Pause(0.5f);
+    GrowPlayer(level);
+    UserData& player = UserData::Instance();
+    player.SetCurrencyValue(CurrencyType::Money, 200); // the rest was spent on all that stands there
+    player.Update();
+}
 
 void Journey::PlayUntil(int level) {
     constexpr int patience = 60; // seconds without anything to do
@@ -298,7 +314,7 @@ void Journey::Fight() {
     const int level = LevelAttempt::Current().Level->Id;
     if (std::exchange(m_Fought, level) != level) m_Tries = 0;
     const auto way = static_cast<SimplePlayer::Way>((SimplePlayer::SaveThenPour + m_Tries) % SimplePlayer::Ways);
-    SimplePlayer player(way, static_cast<unsigned>(m_Tries++));
+    SimplePlayer player(way, static_cast<unsigned>(m_Tries));
     const float shots[] = {1, 15, 40, 80, 120};
     const float* shot = shots;
     const auto isFighting = [] {
@@ -318,6 +334,8 @@ void Journey::Fight() {
         if (!Hand::IsInReach(*place)) Hand::Show(*place);
         if (Hand::IsInReach(*place)) Hand::Do("tap world " + std::to_string(place->X) + "," + std::to_string(place->Y));
     }
+    if (LevelAttempt::Current().IsLevelStart) return; // something else wants an answer
+    ++m_Tries;
     std::printf("%d: %s with %d killed after %.0f s by the way \"%s\"\n", level,
                 UserData::Instance().GetCompleteLevelDetail(level) ? "won" : "lost",
                 LevelAttempt::Current().LevelAnalyzeData.KillCount,

@@ -26,9 +26,9 @@ constexpr const char* Usage = R"(usage: level [--hard] ID FILE.png [SECOND…]
            is as strong as the campaign expects there.
        level [--hard] --odds GAMES [ID…]
            Plays these levels, or all, so many times in several simple ways; tells how often and how fast each way wins.
-       level --journey DIR [--size WxH] [--pictures DIR] ID
+       level --journey DIR [--from ID] [--size WxH] [--pictures DIR] ID
            Plays as somebody who only touches the screen, until the evening before this level, and tells what he owns
-           before each one. The player in DIR goes on from where he was; an empty one begins anew.
+           before each one. The player in DIR goes on from where he was; an empty one begins anew, or before another level.
        level --field FILE.png [SECOND…] UNIT…
            Puts units on an open field and shows it at these seconds in a row: the horde below, defenders above.
            A UNIT is [COUNT*]NAME[+SPECIALITY[{VALUES}]]…[@X,Y]. Its name is that of its picture or the English one; buffs
@@ -70,13 +70,18 @@ bool SaveShots(int level, const char* file, const std::vector<float>& seconds) {
 int PlayJourney(int count, char** arguments) {
     std::string player = arguments[0], pictures;
     Int2 pixels{54, 96};
+    int from = -1;
     for (int i = 1; i + 1 < count; i += 2)
         if (std::strcmp(arguments[i], "--pictures") == 0)
             pictures = arguments[i + 1];
+        else if (std::strcmp(arguments[i], "--from") == 0)
+            from = std::atoi(arguments[i + 1]);
         else if (std::sscanf(arguments[i + 1], "%dx%d", &pixels.X, &pixels.Y) != 2)
             return std::fputs(Usage, stderr), 2;
     try {
-        Journey(player, pixels, pictures).PlayUntil(std::atoi(arguments[count - 1]));
+        Journey journey(player, pixels, pictures);
+        if (from >= 0) journey.StartBefore(from);
+        journey.PlayUntil(std::atoi(arguments[count - 1]));
         return 0;
     } catch (const std::exception& failure) {
         return std::fprintf(stderr, "%s\n", failure.what()), 1;
