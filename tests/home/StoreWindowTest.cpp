@@ -23,6 +23,10 @@ struct StoreGame : HomeGame {
         const Object* row = Windows::Active<StoreWindow>()->Items->Content()->Owner().Find(std::to_string(id));
         return row && row->IsActive() ? row->Get<UpgradeItem>() : nullptr;
     }
+    static double Price(int id) {
+        const auto& upgrades = ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
+        return UpgradeItem::CostOf(*std::ranges::find(upgrades, id, &UpgradeEffectConfig::Id));
+    }
 };
 
 TEST(StoreWindow, TakesExactlyThePriceAndIsSavedAtOnce) {
@@ -31,10 +35,10 @@ TEST(StoreWindow, TakesExactlyThePriceAndIsSavedAtOnce) {
     EXPECT_FALSE(game.Row(Breath)) << "belongs to the other tab";
     ASSERT_TRUE(game.Row(Claws));
     UserData& player = game.Player();
-    player.SetCurrencyValue(CurrencyType::Blood, 29);
+    player.SetCurrencyValue(CurrencyType::Blood, game.Price(Claws) - 1);
     game.Row(Claws)->UpgradeButton->Invoke();
     EXPECT_EQ(player.GetUpgradeLevel(Claws), 0);
-    player.SetCurrencyValue(CurrencyType::Blood, 30);
+    player.SetCurrencyValue(CurrencyType::Blood, game.Price(Claws));
     EXPECT_TRUE(StoreWindow::CanBuy(UpgradeType::Physique));
     game.Row(Claws)->UpgradeButton->Invoke();
     EXPECT_EQ(player.GetUpgradeLevel(Claws), 1);
@@ -56,13 +60,13 @@ TEST(StoreWindow, OffersAFilmForWhatIsMissing) {
         game.Frames();
         return game.Row(Claws)->AdsBtn->Owner().IsActiveInHierarchy();
     };
-    EXPECT_FALSE(isOffered(30));
-    EXPECT_TRUE(isOffered(29));
+    EXPECT_FALSE(isOffered(game.Price(Claws)));
+    EXPECT_TRUE(isOffered(game.Price(Claws) - 1));
     game.Row(Claws)->AdsBtn->Invoke();
     ASSERT_TRUE(game.Until([&] { return game.Opened<MaterialRewardAdDialog>(); }));
     EXPECT_EQ(game.Opened<MaterialRewardAdDialog>()->RewardItemSlot->Label->Content, "500");
     player.UserWorld.DailyReset.DailySurpriseMaterialRewardCount[CurrencyType::Blood] = 5;
-    EXPECT_FALSE(isOffered(29)) << "enough films for today";
+    EXPECT_FALSE(isOffered(game.Price(Claws) - 1)) << "enough films for today";
 }
 
 TEST(StoreWindow, AnnouncesWhatEnoughLevelsOpen) {

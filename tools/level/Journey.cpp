@@ -58,6 +58,7 @@ constexpr const char* Questions[] = {
     "LevelFailedDialog/Dialog/Continue",
     "BulidingDataDialog/Dialog/Construct",
     "OfflineRewardAdDialog/Dialog/Claim",
+    "TipDialog/Dialog/Buttons/Button",
     "Dialog/Continue", // of announcements
 };
 
