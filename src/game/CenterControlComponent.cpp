@@ -99,7 +99,7 @@ void CenterControlComponent::LoadResource() {
 }
 
 void CenterControlComponent::LoadMainMenu() {
-    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BattleMusic);
+    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Title);
     Assets::Instantiate("Opening_Hero/Open_HeroCanvas.prefab", Object::Root()).OnComplete(this, [](const AssetHandle&) {
         Game::Splash->HideSplash();
     });
@@ -161,7 +161,7 @@ void CenterControlComponent::EnterGame() {
 
 // Once for each player. Whoever skips it has seen it too.
 void CenterControlComponent::PlayOpening() {
-    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
+    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Title);
     Assets::Instantiate("Story/Opening.prefab", *Game::HUD->DialogRoot)
         .OnComplete(this, [this](const AssetHandle& opening) {
             StateAnimator* film = opening.Instance() ? opening.Instance()->Get<StateAnimator>() : nullptr;

@@ -1,12 +1,14 @@
 #include "home/MotherBaseBuilding.h"
 
 #include "engine/core/Format.h"
+#include "framework/audio/AudioComponent.h"
 #include "home/BuildingCost.h"
 #include "home/MotherBaseController.h"
 #include "home/windows/BuildingWindow.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "ui/StoryLock.h"
 #include "ui/announcements/NewUpgradeEffectDialog.h"
 
@@ -34,7 +36,10 @@ void MotherBaseBuilding::Upgrade(MotherBaseBuildingType building) {
 }
 
 void MotherBaseBuilding::OnTap() {
-    if (!StoryLock::Holds(StoryLock::Buildings)) BuildingWindow::Open(BuildingType);
+    if (StoryLock::Holds(StoryLock::Buildings)) return;
+    const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(BuildingType);
+    if (config) KorvaneGame::Game::Audio->PlayUISound(config->AudioAsset);
+    BuildingWindow::Open(BuildingType);
 }
 
 } // namespace Dusktide

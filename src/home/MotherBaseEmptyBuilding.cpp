@@ -108,7 +108,7 @@ Routine MotherBaseEmptyBuilding::UnderConstructionCo() {
     constexpr Color unfinished{0.26f, 0.26f, 0.26f, 0.7f};
     {
         const StoryLock lock;
-        Game::Audio->PlayUISound(AudioEnum::UISound_MetalCollision);
+        Game::Audio->PlayUISound(AudioEnum::UISound_HomeHammers);
         Board->SetActive(false);
         Get<Image>()->SetEnabled(false);
         Scaffold->SetActive(true);

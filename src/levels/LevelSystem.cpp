@@ -64,6 +64,11 @@ void TellOfHardLevels() {
         LevelStory::Tell(ConfigComponent::Get<ChapterDatabase>()->OnFirstHardLevel);
 }
 
+AudioEnum MusicOf(const LevelDataConfig& level) {
+    if (level.LevelType == LevelType::Boss) return AudioEnum::Music_Boss;
+    return level.AreaType == AreaType::City ? AudioEnum::Music_City : AudioEnum::Music_BattleMusic;
+}
+
 void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBeforeStart) {
     AlertSystem::ResetAlert(level.DefaultAlertValue);
     QuadrantSystem::InitMapSetting();
@@ -75,9 +80,7 @@ void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBe
     AddDefaultGoals(level);
     SpawnQuad::Instance().SetVirtualCameraOrthographicSize(14);
     BattleFlow::BattleStart();
-    const bool isBoss = level.LevelType == LevelType::Boss;
-    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music,
-                                        isBoss ? AudioEnum::Music_Boss : AudioEnum::Music_BattleMusic, 0.5f);
+    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, MusicOf(level), 0.5f);
     Later(0.4f, [&level] { PlayCameraIntro(level); });
     KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Game, 0.5f, Bind(&LevelAttempt::Current(), [] {
                                                    LevelSystem::EndChange();

@@ -44,7 +44,7 @@ void SceneComponent::OnEnterMap() {
         KorvaneGame::Game::Message->SendUIMessage("RefreshChapterStory");
     }
     BeginChapter();
-    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
+    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Map);
     KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
 }
 

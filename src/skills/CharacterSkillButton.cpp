@@ -65,7 +65,7 @@ void CharacterSkillButton::Arm() {
         m_SkillObject = Assets::Instantiate(m_Config->SkillLogicReference, SkillLogicBase::Scene());
         m_SkillObject.OnComplete(this, [this](const AssetHandle& load) { Begin(load); });
     }
-    Game::Audio->PlayUISound(AudioEnum::UISound_PaperBtn);
+    Game::Audio->PlayUISound(AudioEnum::UISound_UseSkill);
     ShowState();
 }
 

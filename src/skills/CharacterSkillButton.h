@@ -25,6 +25,7 @@ public:
     void UpdateData(int skillId); // -1: none
     void Refresh();               // reads the skill anew and disarms it
     const SkillLogicBase* Logic() const;
+    const CharacterSkillConfig* Config() const { return m_Config; }
 
     void OnSkillUse() { ShowColdDown(m_ColdDownTime); }
     void OnSkillCancel();

@@ -107,9 +107,11 @@ void SkillLogicBase::LetGo() {
 
 void SkillLogicBase::OnSkillUse() {
     LetGo();
-    if (CharacterSkillButton) CharacterSkillButton->OnSkillUse();
+    if (CharacterSkillButton) {
+        Game::Audio->PlayUISound(CharacterSkillButton->Config()->AudioAsset);
+        CharacterSkillButton->OnSkillUse();
+    }
     UserData::Instance().CountDeed("UseSkill");
-    Game::Audio->PlayUISound(AudioEnum::UISound_PaperBtn);
 }
 
 void SkillLogicBase::Dispose() {

@@ -29,6 +29,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <map>
 #include <regex>
 #include <set>
 
@@ -112,6 +113,21 @@ protected:
 };
 INSTANTIATE_TEST_SUITE_P(In, Tables, testing::Values("English", "ChineseSimplified"),
                          [](const auto& language) { return language.param; });
+
+TEST_P(Tables, ZombiesSkillsAndBuildingsAreToldByEar) {
+    std::map<KorvaneFramework::Runtime::AudioEnum, std::string> owners;
+    const auto hear = [&](auto sound, const std::string& name) {
+        EXPECT_NE(sound, KorvaneFramework::Runtime::AudioEnum::None) << name << " is silent";
+        const auto [owner, isNew] = owners.try_emplace(sound, name);
+        EXPECT_TRUE(isNew) << name << " sounds like " << owner->second;
+    };
+    constexpr int heap = 10015; // a huddle that has grown
+    for (const UnitDataConfig& unit : Get<UnitDatabase>().ZombieUnitDataConfigs)
+        if (unit.UnitId != heap) hear(unit.AudioAsset, unit.Name);
+    for (const CharacterSkillConfig& skill : Get<CharacterSkillDatabase>().Configs) hear(skill.AudioAsset, skill.Name);
+    for (const auto& [type, building] : Get<MotherBaseBuildingDatabase>().Tables)
+        hear(building.AudioAsset, building.Name);
+}
 
 TEST_P(Tables, EveryWeaponCanBeCarriedAndUsed) {
     const auto& [weapons, libraries] = Get<WeaponDatabase>();

@@ -78,6 +78,7 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixels
                             {"Loop", particle.Loop},
                             {"LifeTime", particle.Life},
                             {"Interval", particle.Interval},
+                            {"Sound", particle.Sound},
                             {"Sprites", names}});
     }
     return database;

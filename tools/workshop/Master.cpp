@@ -99,8 +99,9 @@ void Trim(Wave& wave) {
     }
 }
 
-float Loudness(const Wave& wave) {
-    constexpr size_t step = SampleRate / 50, window = 10; // a fifth of a second: shorter sounds seem quieter
+float Loudness(const Wave& wave, float seconds) {
+    constexpr size_t step = SampleRate / 50;
+    const auto window = static_cast<size_t>(seconds * 50);
     std::vector<double> energy(wave.Size() / step + 1);
     for (const std::vector<float>* side : {&wave.Left, &wave.Right}) {
         Biquad head = Head(), low = HighPass(PhoneBass, 0.7);
@@ -118,10 +119,10 @@ float Loudness(const Wave& wave) {
     return static_cast<float>(10 * std::log10(loudest));
 }
 
-void Level(Wave& wave, float decibels) {
+void Level(Wave& wave, float decibels, float seconds) {
     float peak = 1e-6f;
     for (size_t i = 0; i < wave.Size(); ++i) peak = std::max({peak, std::fabs(wave.Left[i]), std::fabs(wave.Right[i])});
-    const float wanted = std::pow(10.0f, (CommonLevel + decibels - Loudness(wave)) / 20);
+    const float wanted = std::pow(10.0f, (CommonLevel + decibels - Loudness(wave, seconds)) / 20);
     const float gain = std::min(wanted, Peak / peak);
     for (std::vector<float>* side : {&wave.Left, &wave.Right})
         for (float& sample : *side) sample *= gain;

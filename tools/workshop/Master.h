@@ -11,8 +11,9 @@ void AddRoom(Wave& wave, float seconds, float share, bool loop = false);
 void Trim(Wave& wave);
 
 // As loud to the ear as every other sound, give or take the decibels. What is too short to get there without breaking
-// its peaks stays below.
-void Level(Wave& wave, float decibels);
-float Loudness(const Wave& wave); // of its loudest fifth of a second, in decibels below full scale
+// its peaks stays below. The ear judges a sound by its loudest fifth of a second, music by a whole passage.
+constexpr float Moment = 0.2f, Passage = 8;
+void Level(Wave& wave, float decibels, float seconds = Moment);
+float Loudness(const Wave& wave, float seconds = Moment); // of the loudest so many, in decibels below full scale
 
 } // namespace Workshop

@@ -102,6 +102,7 @@ std::vector<Particle> ReadParticles(const std::filesystem::path& file, const Sha
                           attribute("interval").as_float(0.08f),
                           attribute("life").as_float(-1),
                           attribute("loop").as_bool(),
+                          attribute("sound").as_string("None"),
                           {}};
         const int frames = attribute("frames").as_int(1);
         const bool once = !particle.Loop && !attribute("life");

@@ -59,6 +59,11 @@ uint32_t Seed(const std::string& name) {
     return seed;
 }
 
+// A phone has one loudspeaker, and one channel is half the size. Music keeps both, for those with headphones.
+void ToMono(Wave& wave) {
+    for (size_t i = 0; i < wave.Size(); ++i) wave.Left[i] = wave.Right[i] = (wave.Left[i] + wave.Right[i]) / 2;
+}
+
 Wave PlayRecipe(const Recipe& recipe, const std::string& name) {
     const bool isLoop = recipe.Head[0] == "loop";
     Wave wave;
@@ -69,8 +74,9 @@ Wave PlayRecipe(const Recipe& recipe, const std::string& name) {
         wave = RenderTune(recipe.Body, isLoop);
     }
     if (recipe.RoomShare > 0) AddRoom(wave, recipe.RoomSeconds, recipe.RoomShare, isLoop);
+    if (recipe.Head[0] == "sound") ToMono(wave);
     if (!isLoop) Trim(wave);
-    Level(wave, recipe.Level);
+    Level(wave, recipe.Level, isLoop ? Passage : Moment);
     return wave;
 }
 

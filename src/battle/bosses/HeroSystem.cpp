@@ -21,7 +21,7 @@ struct LightningStrikes {
         using namespace KorvaneFramework::Runtime;
         if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(4, 1);
         if (auto* audio = Game::GetFrameworkComponent<AudioComponent>())
-            audio->PlayUISound(AudioEnum::Sound_HugeExplosion); // over the noise of the battle
+            audio->PlayUISound(AudioEnum::Sound_Thunder); // over the noise of the battle
     }
 };
 

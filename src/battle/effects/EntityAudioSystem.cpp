@@ -2,6 +2,7 @@
 
 #include "battle/combat/Dead.h"
 #include "battle/effects/AudioData.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Time.h"
@@ -34,25 +35,36 @@ constexpr EntityAudioSystem::Kind Kinds[EntityAudioSystem::KindCount] = {
 
 } // namespace
 
-int EntityAudioSystem::Playing(int kind) const {
-    const auto& slots = m_States[static_cast<size_t>(kind)].Slots;
-    return static_cast<int>(std::ranges::count(slots, false, &Slot::IsOver));
+int EntityAudioSystem::State::Playing() const {
+    return static_cast<int>(std::ranges::count(Slots, false, &Slot::IsOver));
 }
 
 void EntityAudioSystem::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
-    for (int i = 0; i < KindCount; ++i) {
-        const Kind& kind = Kinds[i];
-        State& state = m_States[static_cast<size_t>(i)];
-        FreeSlots(kind, state);
-        if (dt == 0) continue;
-        state.UntilNext -= dt;
-        const int causes = kind.CountCauses(World());
-        const int allowed = std::min(causes * kind.SoundsPerCause, kind.MostTaken);
-        if (causes > 0 && Playing(i) < kind.MostPlaying && Taken(i) < allowed && state.UntilNext < 0)
-            Start(kind, state);
-    }
+    for (size_t i = 0; i < KindCount; ++i) Hear(Kinds[i], m_States[i], Kinds[i].CountCauses(World()), dt);
+    HearEffects(dt);
     ForEach(With<AudioData>, [](Entity heard) { DestroyCommands().Destroy(heard); });
+}
+
+void EntityAudioSystem::Hear(const Kind& kind, State& state, int causes, float dt) {
+    FreeSlots(kind, state);
+    if (dt == 0) return;
+    state.UntilNext -= dt;
+    const int allowed = std::min(causes * kind.SoundsPerCause, kind.MostTaken);
+    if (causes > 0 && state.Playing() < kind.MostPlaying && std::ssize(state.Slots) < allowed && state.UntilNext < 0)
+        Start(kind, state);
+}
+
+void EntityAudioSystem::HearEffects(float dt) {
+    std::map<AudioEnum, int> begun;
+    World().ForEachInOrder([&](const EcsParticleSystem::SpriteSheetParticleData& effect) {
+        if (effect.Sound != None && effect.CurrentTime == dt) ++begun[effect.Sound];
+    });
+    for (const auto& [sound, count] : begun) m_Effects.try_emplace(sound);
+    for (auto& [sound, state] : m_Effects) {
+        const Kind kind{nullptr, sound, sound, 3, 3, 3, 0.12f};
+        Hear(kind, state, begun[sound], dt);
+    }
 }
 
 void EntityAudioSystem::Start(const Kind& kind, State& state) {

@@ -5,6 +5,7 @@
 #include "framework/audio/SoundAgentHelper.h"
 
 #include <array>
+#include <map>
 
 namespace Dusktide {
 
@@ -13,7 +14,7 @@ using KorvaneFramework::Runtime::AudioEnum;
 using KorvaneFramework::Runtime::SoundAgentHelper;
 
 // Turns what hundreds of units do into a few sounds: the more causes of a kind there are, the more of its sounds may be
-// heard, up to a limit.
+// heard, up to a limit. Effects sound as the table of particles says.
 class EntityAudioSystem final : public System, public Tracked {
 public:
     struct Kind {
@@ -25,7 +26,7 @@ public:
     };
     static constexpr int KindCount = 7;
 
-    int Playing(int kind) const;
+    int Playing(int kind) const { return m_States[static_cast<size_t>(kind)].Playing(); }
     int Taken(int kind) const { return static_cast<int>(m_States[static_cast<size_t>(kind)].Slots.size()); }
 
 private:
@@ -38,13 +39,17 @@ private:
     struct State {
         std::vector<Slot> Slots;
         float UntilNext = 0;
+        int Playing() const;
     };
 
     void OnUpdate() override;
+    void Hear(const Kind& kind, State& state, int causes, float dt);
+    void HearEffects(float dt);
     void FreeSlots(const Kind& kind, State& state);
     void Start(const Kind& kind, State& state);
 
     std::array<State, KindCount> m_States;
+    std::map<AudioEnum, State> m_Effects;
     int m_Started = 0;
 };
 

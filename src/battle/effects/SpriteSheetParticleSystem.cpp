@@ -26,7 +26,7 @@ void SpriteSheetParticleSystem::GenerateParticleComponent(const std::vector<Spri
     ParticleDataArray.clear();
     for (const SpriteSheetParticle& particle : particles)
         ParticleDataArray.push_back({particle.Interval, 0, static_cast<int>(particle.Sprites.size()), particle.Id, 0,
-                                     particle.Loop, particle.LifeTime});
+                                     particle.Loop, particle.LifeTime, particle.Sound});
 }
 
 SpriteSheetParticleData SpriteSheetParticleSystem::GetParticleData(SpriteSheetParticleValue id) {

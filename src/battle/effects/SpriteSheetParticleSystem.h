@@ -25,6 +25,7 @@ struct SpriteSheetParticleData {
     float CurrentTime; // since its creation
     bool Loop;
     float LifeTime;
+    KorvaneFramework::Runtime::AudioEnum Sound{}; // heard in its first frame
 };
 struct ParticleData {};
 

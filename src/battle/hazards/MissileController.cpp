@@ -4,9 +4,7 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/QuadrantSystem.h"
 #include "battle/world/TimeSystem.h"
-#include "framework/audio/AudioComponent.h"
 #include "tables/Constant.h"
-#include "tables/Game.h"
 
 namespace Dusktide {
 namespace {
@@ -39,9 +37,6 @@ void MissileController::Explosion(Float3 at) {
                               [&](const QuadrantData& near) { World::Current().Append(near.Entity, blast); });
     SpriteSheetParticleSystem::CreateParticle(
         World::Current(), {.Id = SpriteSheetParticleValue::Boming3, .Position = at, .Scale = {2, 2, 2}});
-    using namespace KorvaneFramework::Runtime;
-    if (AudioComponent* audio = KorvaneGame::Game::Audio)
-        audio->PlaySound(SoundModuleType::Sound, AudioEnum::Sound_HugeExplosion);
     Owner().Destroy();
     OnExplosion.Raise();
 }

@@ -4,6 +4,8 @@
 #include "engine/app/Elements.h"
 #include "engine/app/MainThread.h"
 #include "engine/app/Screen.h"
+#include "engine/assets/Files.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Utf8.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Device.h"
@@ -30,6 +32,7 @@ void Frames(int count, bool isSeen = true) {
     for (; count > 0 && !Application::HasQuit(); --count) {
         MainThread::WaitForExpected();
         Application::Frame(1.0f / FramesPerSecond, isSeen && count == 1); // drawing takes most of the time
+        Audio::RecordFrame(1.0f / FramesPerSecond);
     }
 }
 int ToFrames(float seconds) { return std::max(static_cast<int>(std::lround(seconds * FramesPerSecond)), 1); }
@@ -155,6 +158,10 @@ void Shoot(const std::string& file) {
     if (!SavePng(Device::Read(Screen::Pixels()), file)) throw Failure(file + " can't be written");
 }
 
+void SaveSound(const std::string& file) {
+    if (!Files::WriteSafely(file, Audio::Recorded())) throw Failure(file + " can't be written");
+}
+
 } // namespace
 
 const char* const Script::Help = R"(One command a line; # begins a comment. Names with spaces stand in "quotes".
@@ -166,6 +173,8 @@ const char* const Script::Help = R"(One command a line; # begins a comment. Name
   zoom NOTCHES TARGET     of the wheel; above 0 it brings things closer
   type TEXT               \n is the enter key, \b the backspace key
   shot FILE.png
+  listen                  from here on, for the next line
+  sound FILE.wav          what was heard since then
   tree [PATH]             names, types, texts and rectangles
   expect PATH TEXT        the element shows this text
   quit
@@ -232,6 +241,8 @@ std::function<void()> Script::Read(const std::string& command, Arguments& argume
     if (command == "wait") return [seconds = arguments.Number()] { Frames(ToFrames(seconds)); };
     if (command == "tap") return [target = arguments.Target()] { Hold(target, 0.06f); };
     if (command == "shot") return [file = arguments.Word()] { Shoot(file); };
+    if (command == "listen") return [] { Audio::Record(); };
+    if (command == "sound") return [file = arguments.Word()] { SaveSound(file); };
     if (command == "tree") return [path = arguments.AtEnd() ? "" : arguments.Word()] { PrintTree(path); };
     if (command == "type") return [text = arguments.Text()] { TypeText(text); };
     if (command == "hold") {

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/Files.h"
+#include "engine/audio/WaveFile.h"
 #include "engine/core/Log.h"
 
 #include <SDL.h>
@@ -9,7 +10,9 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstring>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -18,23 +21,27 @@ namespace {
 
 std::mutex s_DeviceLock; // clips are decoded on loading threads, into the device's format
 bool s_Initialised = false, s_Audible = false, s_Paused = false;
+std::optional<std::vector<int16_t>> s_Recorded;
 
 AudioMixer& Mixer() {
     static AudioMixer& mixer = *new AudioMixer; // the device's thread may outlive static objects
     return mixer;
 }
 
-void FillDevice(void*, Uint8* bytes, int length) {
+void Mix(std::span<int16_t> samples) {
     std::array<float, 512> part;
-    const size_t count = static_cast<size_t>(length) / sizeof(int16_t);
-    for (size_t done = 0; done < count;) {
-        const std::span<float> mixed(part.data(), std::min(part.size(), count - done));
+    while (!samples.empty()) {
+        const std::span<float> mixed(part.data(), std::min(part.size(), samples.size()));
         Mixer().Mix(mixed);
-        for (const float sample : mixed) {
-            const auto written = static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767);
-            std::memcpy(bytes + done++ * sizeof written, &written, sizeof written);
-        }
+        std::ranges::transform(mixed, samples.begin(), [](float sample) {
+            return static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767);
+        });
+        samples = samples.subspan(mixed.size());
     }
+}
+
+void FillDevice(void*, Uint8* bytes, int length) {
+    Mix({reinterpret_cast<int16_t*>(bytes), static_cast<size_t>(length) / sizeof(int16_t)});
 }
 
 bool OpenDevice(const char* driver) {
@@ -72,7 +79,7 @@ void Audio::Close() {
 }
 
 void Audio::Play(std::shared_ptr<AudioVoice> voice) {
-    if (s_Audible) Mixer().Play(std::move(voice)); // nobody would ever fetch it from a silent mixer
+    if (s_Audible || s_Recorded) Mixer().Play(std::move(voice)); // nobody would ever fetch it from a silent mixer
 }
 
 void Audio::SetPaused(bool paused) {
@@ -81,6 +88,17 @@ void Audio::SetPaused(bool paused) {
 }
 bool Audio::IsPaused() { return s_Paused; }
 void Audio::SetVolume(AudioGroup group, float volume) { Mixer().SetVolume(group, volume); }
+
+void Audio::Record() { s_Recorded.emplace(); }
+
+void Audio::RecordFrame(float seconds) {
+    if (!s_Recorded) return;
+    const size_t before = s_Recorded->size();
+    s_Recorded->resize(before + static_cast<size_t>(std::lround(seconds * AudioClip::Rate)) * 2);
+    Mix(std::span(*s_Recorded).subspan(before));
+}
+
+std::string Audio::Recorded() { return WaveFile(s_Recorded.value_or(std::vector<int16_t>()), 2, AudioClip::Rate); }
 
 std::shared_ptr<const AudioClip> AudioClip::Decode(std::string_view bytes) {
     std::scoped_lock lock(s_DeviceLock);

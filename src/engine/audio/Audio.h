@@ -2,6 +2,8 @@
 
 #include "engine/audio/AudioMixer.h"
 
+#include <string>
+
 namespace Engine {
 
 // The way to the loudspeaker. Until it is opened, and on machines without one, sounds take their time just the same but
@@ -15,6 +17,11 @@ void Play(std::shared_ptr<AudioVoice> voice);
 void SetPaused(bool paused); // all sound, where it is
 bool IsPaused();
 void SetVolume(AudioGroup group, float volume);
+
+// Without a loudspeaker, what would be heard can be written down, a frame of the game at a time.
+void Record();
+void RecordFrame(float seconds); // nothing unless Record was called
+std::string Recorded();          // as a .wav file, all since Record
 
 } // namespace Audio
 } // namespace Engine

@@ -10,6 +10,7 @@ namespace Engine {
 namespace {
 
 constexpr float MaxGainStep = 0.3f; // a block: full volume in 10 ms, too slow for a click and too fast for a delay
+constexpr float Farewell = 0.004f;  // of music that gives way to other music, which takes it 0.7 s
 
 // A crowd is as loud as the first few, not as all of them together.
 float ShareOf(size_t voices) {
@@ -22,7 +23,8 @@ bool Add(Limiter::Block& sum, AudioVoice& voice, float target) {
     const size_t frames = voice.Clip->Frames();
     const int16_t* samples = voice.Clip->Samples.data();
     const bool loop = voice.Loop;
-    const float step = std::clamp(target - voice.Gain, -MaxGainStep, MaxGainStep) / Limiter::Frames;
+    const float most = voice.Stopped && voice.Group == AudioGroup::Music ? Farewell : MaxGainStep;
+    const float step = std::clamp(target - voice.Gain, -most, most) / Limiter::Frames;
     for (size_t i = 0; i < Limiter::Frames; ++i) {
         if (voice.Position >= static_cast<double>(frames)) {
             if (!loop) return false;
@@ -38,7 +40,7 @@ bool Add(Limiter::Block& sum, AudioVoice& voice, float target) {
         }
         voice.Position += voice.Speed;
     }
-    voice.Gain = std::fabs(target - voice.Gain) <= MaxGainStep ? target : voice.Gain + step * Limiter::Frames;
+    voice.Gain = std::fabs(target - voice.Gain) <= most ? target : voice.Gain + step * Limiter::Frames;
     return true;
 }
 

@@ -41,6 +41,7 @@ void Selectable::OnPointer(PointerEventKind kind, PointerEvent&) {
     if (kind == Down || kind == Up) m_Pressed = kind == Down;
     if (kind == Down) m_ShownUntil = Time::RealNow() + ShortestPress;
     if (kind == Enter || kind == Exit) m_Inside = kind == Enter;
+    if (kind == Click && IsInteractable()) Tapped.Raise();
 }
 
 void Selectable::OnUpdate() {

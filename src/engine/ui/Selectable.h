@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Signal.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
 
@@ -12,6 +13,8 @@ public:
     SpritePtr PressedSprite;  // for the object's own picture; unless set, "button_red_pressed" for "button_red"
     SpritePtr DisabledSprite; // without one, a locked control is only darker
     float PressedScale = 0.95f;
+
+    static inline Signal<> Tapped; // any control, just before it answers
 
     bool IsInteractable() const; // its canvas groups count too
     Engine::Graphic* TargetGraphic() const;

@@ -1,6 +1,7 @@
 #include "framework/audio/AudioComponent.h"
 
 #include "engine/core/Time.h"
+#include "engine/ui/Selectable.h"
 
 #include <algorithm>
 
@@ -13,16 +14,20 @@ void AudioComponent::OnCreate() {
         group.SoundModuleType = type;
         SoundGroups[static_cast<std::size_t>(type)] = &group;
     }
+    Engine::Selectable::Tapped.Add(this, [this] { m_IsTapped = true; });
 }
 
 void AudioComponent::PlaySound(SoundModuleType group, AudioEnum sound, float fadeInSeconds,
                                const Engine::Tracked* owner, OnPlay onPlay) {
     if (sound == AudioEnum::None) return;
     if (group == SoundModuleType::Music && sound == m_Music && !onPlay) return; // the next scene shares its tune
+    if (group == SoundModuleType::UISound) m_IsTapped = false;
     if (onPlay && owner) onPlay = Engine::Bind(owner, std::move(onPlay));
 
     const auto [entry, isNew] = AudioClips.try_emplace(sound);
     AudioUseInfo& info = entry->second;
+    const bool isTwice = !isNew && !onPlay && info.TimeSinceLastUse == 0; // in one frame, which is only louder
+    if (isTwice && group != SoundModuleType::Music) return;
     if (isNew) info.AsyncOperation = Engine::Assets::Load(AudioKey::Value(sound));
     info.TimeSinceLastUse = 0;
     if (group == SoundModuleType::Music) m_Music = sound;
@@ -39,6 +44,7 @@ void AudioComponent::Stop(SoundModuleType group, float fadeOutSeconds) {
 }
 
 void AudioComponent::OnUpdate() {
+    if (m_IsTapped) PlayUISound(AudioEnum::UISound_SubBtn);
     constexpr int framesBetweenReleases = 3001;
     for (auto& [sound, info] : AudioClips) info.TimeSinceLastUse += Engine::Time::RealDelta();
     if (++m_ReleaseTimeCount < framesBetweenReleases) return;

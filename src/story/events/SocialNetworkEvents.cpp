@@ -1,18 +1,24 @@
 #include "story/events/SocialNetworkEvents.h"
 
+#include "framework/audio/AudioComponent.h"
 #include "framework/utility/Random.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/player/BlogDatabase.h"
 
 namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
 
 namespace {
 
 SocialNetwork& Network() { return UserData::Instance().UserWorld.SocialNetwork; }
 
 void Post(int id) {
-    if (Network().AddBlog(id)) ++Network().Notification;
+    if (!Network().AddBlog(id)) return;
+    ++Network().Notification;
+    if (auto* audio = KorvaneGame::Game::Audio) audio->PlayUISound(AudioEnum::UISound_NewMessage);
 }
 
 } // namespace

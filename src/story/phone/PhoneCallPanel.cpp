@@ -45,6 +45,7 @@ Routine PhoneCallPanel::PhoneCallCo(std::string flowchart) {
     glitch.Values["_Intensity"] = {0};
     screen.Alpha = 0;
     TweenAlpha(screen, 1, 0.8f);
+    Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_Dial);
     co_await Seconds(2);
 
     Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_GSMNoise);

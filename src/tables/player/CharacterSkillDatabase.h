@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/audio/AudioEnum.h"
 #include "tables/Formula.h"
 #include "tables/player/Currency.h"
 
@@ -33,6 +34,7 @@ struct CharacterSkillConfig {
     std::shared_ptr<Formula> UpgradeCostFormula;
     std::string SkillLogicReference; // the template that takes the player's taps for it
     bool IsPromptUse = false;        // works without a tap on the field
+    KorvaneFramework::Runtime::AudioEnum AudioAsset{};
     std::vector<SkillUpgradeConfig> SkillUpgradeConfigs;
 
     const SkillUpgradeConfig* GetUpgradeConfig(int level) const; // nothing below the first one's level
@@ -41,7 +43,7 @@ struct CharacterSkillConfig {
     double GetUpgradeCost(int level) const; // from the level before
 };
 REFLECT(CharacterSkillConfig, Icon, Id, Name, Label, Detail, MaxLevel, CostCurrencyType, DefaultCostValue,
-        UpgradeCostFormula, SkillLogicReference, IsPromptUse, SkillUpgradeConfigs)
+        UpgradeCostFormula, SkillLogicReference, IsPromptUse, AudioAsset, SkillUpgradeConfigs)
 
 struct CharacterSkillDatabase {
     std::vector<CharacterSkillConfig> Configs; // in the order in which they are listed

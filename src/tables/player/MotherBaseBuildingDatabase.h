@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/audio/AudioEnum.h"
 #include "tables/player/ItemDatabase.h"
 
 #include <algorithm>
@@ -43,6 +44,7 @@ REFLECT(MotherBaseBuildingUpgradeConfig, Level, Desc, UpgradeItem, UpgradeCurren
 struct MotherBaseBuildingConfig {
     std::string Icon;
     std::string Name, Desc;
+    KorvaneFramework::Runtime::AudioEnum AudioAsset{}; // heard when somebody comes in
     std::vector<CurrencyReward> ConstructionCurrencyCost;
     std::vector<ItemPara> ItemRequires;                          // one piece of each is used up
     std::vector<MotherBaseBuildingUpgradeConfig> UpgradeConfigs; // by level
@@ -53,7 +55,7 @@ struct MotherBaseBuildingConfig {
         return next == UpgradeConfigs.end() ? nullptr : &*next;
     }
 };
-REFLECT(MotherBaseBuildingConfig, Icon, Name, Desc, ConstructionCurrencyCost, ItemRequires, UpgradeConfigs,
+REFLECT(MotherBaseBuildingConfig, Icon, Name, Desc, AudioAsset, ConstructionCurrencyCost, ItemRequires, UpgradeConfigs,
         OnClickConstructEvents, OnConstructCompleteEvents)
 
 struct MotherBaseBuildingDatabase {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/audio/AudioEnum.h"
 #include "engine/core/Math.h"
 #include "engine/reflect/Reflect.h"
 
@@ -12,8 +13,9 @@ struct EcsParticle {
     std::string Label;
     bool Loop = false;
     float LifeTime = -1; // seconds; -1: until something removes it
+    KorvaneFramework::Runtime::AudioEnum Sound{}; // heard when it appears
 };
-REFLECT(EcsParticle, Id, Label, Loop, LifeTime)
+REFLECT(EcsParticle, Id, Label, Loop, LifeTime, Sound)
 
 struct SpriteSheetParticle : EcsParticle {
     float Interval = 0.1f;            // seconds a frame

@@ -1,6 +1,7 @@
 #include "battle/effects/EntityAudioSystem.h"
 
 #include "battle/effects/AudioData.h"
+#include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/app/MainThread.h"
@@ -62,6 +63,20 @@ TEST_F(EntityAudio, ABlowIsHeardOnceAndNotInAPause) {
     EXPECT_EQ(Battle.Count(With<AudioData>), 0);
     Run(100);
     EXPECT_EQ(Sounds.Taken(Punches), 0) << "its place is free again";
+}
+
+TEST_F(EntityAudio, ManyFlamesSoundLikeAFew) {
+    using KorvaneFramework::Runtime::SoundAgentHelper;
+    TimeSystem::DefaultTimeSpeed = 1;
+    for (int i = 0; i < 40; ++i) {
+        for (int flame = 0; flame < 10; ++flame)
+            Battle.Create(
+                EcsParticleSystem::SpriteSheetParticleData{.CurrentTime = 0.1f, .Sound = AudioEnum::Sound_Flames});
+        Run(1);
+        Battle.DestroyAll();
+    }
+    TimeSystem::DefaultTimeSpeed = 1.1f;
+    EXPECT_EQ(Scene.Top.GetAllInChildren<SoundAgentHelper>().size(), 3u);
 }
 
 } // namespace

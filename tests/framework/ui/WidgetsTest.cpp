@@ -89,23 +89,28 @@ TEST_F(Widgets, TheSplashStaysUntilBothItsAnimationAndTheGameAreReady) {
     }
 }
 
-TEST_F(Widgets, LockedButtonsAreSilent) {
-    Canvas.Top.AddChild("Service").Add<AudioComponent>();
-    Engine::Object& button = Canvas.Add("Button", {0, 0, 200, 200});
-    button.Add<Engine::Button>();
-    button.Add<ClickHandler>().Audio = AudioEnum::UISound_SubBtn;
+TEST_F(Widgets, EveryButtonIsHeardOnceUnlessItIsLocked) {
+    auto& audio = Canvas.Top.AddChild("Service").Add<AudioComponent>();
     const auto sounds = [&] { return Canvas.Top.Find("Service/UISound")->Children().size(); };
     const auto tap = [&] {
         Canvas.Tap({100, 100});
+        RunFrames();
         Engine::MainThread::WaitForExpected();
         Engine::MainThread::Run();
     };
-    button.Get<Engine::Button>()->Interactable = false;
+    Engine::Object& button = Canvas.Add("Button", {0, 0, 200, 200});
+    auto& control = button.Add<Engine::Button>();
+    control.Interactable = false;
     tap();
     EXPECT_EQ(sounds(), 0);
-    button.Get<Engine::Button>()->Interactable = true;
+    control.Interactable = true;
     tap();
-    EXPECT_EQ(sounds(), 1);
+    EXPECT_EQ(sounds(), 1) << "one that says nothing itself clicks";
+    RunFrames(60);
+    button.Add<ClickHandler>().Audio = AudioEnum::UISound_PaperBtn;
+    control.Clicked.Add(&audio, [&] { audio.PlayUISound(AudioEnum::UISound_PaperBtn); });
+    tap();
+    EXPECT_EQ(sounds(), 1) << "two in one frame would only be louder";
 }
 
 TEST_F(Widgets, KeepBelowTheNotch) {
