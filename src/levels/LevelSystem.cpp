@@ -7,6 +7,7 @@
 #include "battle/map/QuadrantSystem.h"
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
@@ -38,6 +39,7 @@ template <class Seconds> void Later(Seconds seconds, std::function<void()> actio
 }
 
 void ShowPlace(const Map& map) {
+    Texture::LeaveScene();
     const Rect area = map.Size != Rect{} ? map.Size : MapSystem::Area;
     SpawnQuad::Instance().SetMapRect(area, {area.X + area.Width / 2, area.Y + area.Height / 2, 0});
 }

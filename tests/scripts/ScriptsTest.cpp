@@ -93,6 +93,10 @@ TEST(Script, TheConsoleOfATestBuildLeadsAnywhere) {
     EXPECT_EQ(Play(Folder() / "Console/Jumps.txt", "--build test"), "");
 }
 
+TEST(Script, TexturesFitIntoAPhoneAndComeBackAfterTheyWereLost) {
+    EXPECT_EQ(Play(Folder() / "Console/Memory.txt", "--build test --size 1080x1920"), "");
+}
+
 TEST(Script, ShowsTheSamePictureEachTime) {
     const fs::path folder = fs::path(testing::TempDir()) / ("dusktide_script_" + std::to_string(getpid()));
     const fs::path script = folder / "script.txt", picture = folder / "picture.png";

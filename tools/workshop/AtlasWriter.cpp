@@ -18,15 +18,70 @@ constexpr int Grid = 4;
 
 int OnGrid(int pixels) { return (pixels + Grid - 1) / Grid * Grid + Grid; }
 
-// The smallest page that takes everything, so that a small atlas doesn't cost a large page.
-Int2 PageSize(const std::vector<Int2>& sizes) {
-    for (int side = 256; side < MostPage; side *= 2)
-        for (const Int2 page : {Int2{side, side}, Int2{side * 2, side}}) {
-            const bool fits = std::ranges::all_of(
-                sizes, [&](Int2 size) { return OnGrid(size.X) + Grid <= page.X && OnGrid(size.Y) + Grid <= page.Y; });
-            if (fits && std::ranges::all_of(Pack(sizes, page), [](Slot slot) { return slot.Page == 0; })) return page;
-        }
-    return {MostPage, MostPage};
+constexpr Int2 Page{2048, 2048}, SharedPage{2048, 1024};
+constexpr Int2 BattlePage{1024, 1024}; // holds three or four figures
+
+std::vector<Int2> SizesOf(const std::vector<AtlasSprite>& sprites) {
+    std::vector<Int2> sizes;
+    for (const AtlasSprite& sprite : sprites) sizes.push_back(sprite.Picture.Size);
+    return sizes;
+}
+
+std::vector<std::string> GroupsOf(const std::vector<AtlasSprite>& sprites) {
+    std::vector<std::string> groups;
+    for (const AtlasSprite& sprite : sprites) groups.push_back(sprite.Group);
+    return groups;
+}
+
+bool FitsOnePage(const std::vector<Int2>& sizes, Int2 page) {
+    return std::ranges::all_of(
+               sizes, [&](Int2 size) { return OnGrid(size.X) + Grid <= page.X && OnGrid(size.Y) + Grid <= page.Y; }) &&
+           std::ranges::all_of(Pack(sizes, page), [](const Slot& slot) { return slot.Page == 0; });
+}
+
+// Cut to what is on them, up to the gap.
+std::vector<Int2> CutPages(const std::vector<Int2>& sizes, const std::vector<Slot>& slots) {
+    std::vector<Int2> pages;
+    for (size_t i = 0; i < sizes.size(); i++) {
+        const auto [number, at] = slots[i];
+        if (number >= std::ssize(pages)) pages.resize(number + 1);
+        Int2& page = pages[number];
+        page = {std::max(page.X, at.X + OnGrid(sizes[i].X)), std::max(page.Y, at.Y + OnGrid(sizes[i].Y))};
+    }
+    return pages;
+}
+
+nlohmann::json SpriteIndex(const std::vector<AtlasSprite>& sprites, const std::vector<Slot>& slots) {
+    nlohmann::json index;
+    for (size_t i = 0; i < sprites.size(); i++) {
+        const AtlasSprite& sprite = sprites[i];
+        const Int2 size = sprite.Picture.Size;
+        if (index.contains(sprite.Name)) throw std::runtime_error("two sprites named " + sprite.Name);
+        nlohmann::json& entry = index[sprite.Name];
+        entry = {slots[i].Page, slots[i].At.X, slots[i].At.Y, size.X, size.Y, sprite.Size.X, sprite.Size.Y};
+        if (sprite.Border != std::array<float, 4>{})
+            for (const float side : sprite.Border) entry.push_back(side);
+        else if (sprite.Shift != 0)
+            entry.push_back(sprite.Shift);
+    }
+    return index;
+}
+
+void WritePages(const fs::path& folder, const std::string& name, const std::vector<AtlasSprite>& sprites,
+                const std::vector<Slot>& slots, const std::vector<Int2>& pages, nlohmann::json index) {
+    index["sprites"] = SpriteIndex(sprites, slots);
+    for (const Int2 page : pages)
+        index["pages"].push_back({name + std::to_string(index["pages"].size()) + ".page", page.X, page.Y});
+
+    fs::create_directories(folder / "Atlas");
+    tbb::parallel_for(size_t{0}, pages.size(), [&](size_t number) {
+        Picture page(pages[number]);
+        for (size_t i = 0; i < sprites.size(); i++)
+            if (slots[i].Page == static_cast<int>(number)) Paste(page, sprites[i].Picture, slots[i].At);
+        const fs::path file = folder / "Atlas" / index["pages"][number][0].get<std::string>();
+        if (!Engine::SaveAtlasPage(page, file)) throw std::runtime_error("can't write " + file.string());
+    });
+    WriteFile(folder / "Atlas" / (name + ".atlas.json"), index.dump());
 }
 
 } // namespace
@@ -39,9 +94,10 @@ std::vector<Slot> Pack(const std::vector<Int2>& sizes, Int2 page) {
     });
 
     struct Shelf {
-        int Page, Bottom, Height, Used;
+        int Page, Bottom, Used;
     };
     std::vector<Shelf> shelves;
+    std::vector<int> tops; // of each page's shelves
     std::vector<Slot> slots(sizes.size());
     for (const size_t i : order) {
         const int width = OnGrid(sizes[i].X), height = OnGrid(sizes[i].Y);
@@ -49,13 +105,10 @@ std::vector<Slot> Pack(const std::vector<Int2>& sizes, Int2 page) {
             throw std::runtime_error("a picture is larger than a page");
         auto shelf = std::ranges::find_if(shelves, [&](const Shelf& s) { return s.Used + width <= page.X; });
         if (shelf == shelves.end()) {
-            Shelf next{0, Grid, height, Grid};
-            if (!shelves.empty()) {
-                const Shelf& last = shelves.back();
-                next.Page = last.Page, next.Bottom = last.Bottom + last.Height;
-                if (next.Bottom + height > page.Y) next.Page++, next.Bottom = Grid;
-            }
-            shelf = shelves.insert(shelves.end(), next);
+            auto top = std::ranges::find_if(tops, [&](int used) { return used + height <= page.Y; });
+            if (top == tops.end()) top = tops.insert(top, Grid);
+            shelf = shelves.insert(shelf, {static_cast<int>(top - tops.begin()), *top, Grid});
+            *top += height;
         }
         slots[i] = {shelf->Page, {shelf->Used, shelf->Bottom}};
         shelf->Used += width;
@@ -63,39 +116,61 @@ std::vector<Slot> Pack(const std::vector<Int2>& sizes, Int2 page) {
     return slots;
 }
 
-void WriteAtlas(const fs::path& folder, const std::string& name, const std::vector<AtlasSprite>& sprites,
-                float pixelsPerUnit) {
-    std::vector<Int2> sizes;
-    for (const AtlasSprite& sprite : sprites) sizes.push_back(sprite.Picture.Size);
-    const Int2 pageSize = PageSize(sizes);
-    const std::vector<Slot> slots = Pack(sizes, pageSize);
+std::vector<Slot> PackGroups(const std::vector<Int2>& sizes, const std::vector<std::string>& groups, Int2 page,
+                             Int2 shared) {
+    using Members = std::vector<size_t>;
+    const auto sizesOf = [&](const Members& members) {
+        std::vector<Int2> some;
+        for (const size_t member : members) some.push_back(sizes[member]);
+        return some;
+    };
+    const auto join = [](Members members, const Members& more) {
+        members.insert(members.end(), more.begin(), more.end());
+        return members;
+    };
 
-    nlohmann::json index{{"pages", nlohmann::json::array()}, {"size", {pageSize.X, pageSize.Y}}};
-    if (pixelsPerUnit > 0) index["pixelsPerUnit"] = pixelsPerUnit;
-    int pages = 1;
-    for (size_t i = 0; i < sprites.size(); i++) {
-        const auto& [spriteName, picture, size, border, shift] = sprites[i];
-        const Slot slot = slots[i];
-        pages = std::max(pages, slot.Page + 1);
-        if (index["sprites"].contains(spriteName)) throw std::runtime_error("two sprites named " + spriteName);
-        nlohmann::json& entry = index["sprites"][spriteName];
-        entry = {slot.Page, slot.At.X, slot.At.Y, picture.Size.X, picture.Size.Y, size.X, size.Y};
-        if (border != std::array<float, 4>{})
-            for (const float side : border) entry.push_back(side);
-        else if (shift != 0)
-            entry.push_back(shift);
+    std::vector<Members> pages;
+    for (size_t first = 0, end = 0; first < sizes.size(); first = end) {
+        while (end < sizes.size() && groups[end] == groups[first]) end++;
+        Members group(end - first);
+        std::iota(group.begin(), group.end(), first);
+        const auto fits = [&](const Members& members) { return FitsOnePage(sizesOf(join(members, group)), shared); };
+        constexpr std::ptrdiff_t neighbours = 3;
+        const auto found = std::find_if(pages.end() - std::min(std::ssize(pages), neighbours), pages.end(), fits);
+        if (found != pages.end()) {
+            *found = join(*found, group);
+            continue;
+        }
+        const std::vector<Slot> slots = Pack(sizesOf(group), page);
+        const size_t before = pages.size();
+        for (size_t i = 0; i < group.size(); i++) {
+            const size_t number = before + static_cast<size_t>(slots[i].Page);
+            if (number >= pages.size()) pages.resize(number + 1);
+            pages[number].push_back(group[i]);
+        }
     }
-    for (int i = 0; i < pages; i++) index["pages"].push_back(name + std::to_string(i) + ".page");
 
-    fs::create_directories(folder / "Atlas");
-    tbb::parallel_for(0, pages, [&](int number) {
-        Picture page(pageSize);
-        for (size_t i = 0; i < sprites.size(); i++)
-            if (slots[i].Page == number) Paste(page, sprites[i].Picture, slots[i].At);
-        const fs::path file = folder / "Atlas" / index["pages"][number].get<std::string>();
-        if (!Engine::SaveAtlasPage(page, file)) throw std::runtime_error("can't write " + file.string());
-    });
-    WriteFile(folder / "Atlas" / (name + ".atlas.json"), index.dump());
+    std::vector<Slot> all(sizes.size());
+    for (size_t number = 0; number < pages.size(); number++) {
+        const std::vector<Slot> slots = Pack(sizesOf(pages[number]), page);
+        for (size_t i = 0; i < slots.size(); i++) all[pages[number][i]] = {static_cast<int>(number), slots[i].At};
+    }
+    return all;
+}
+
+void WriteAtlas(const fs::path& folder, const std::string& name, const std::vector<AtlasSprite>& sprites) {
+    const std::vector<Int2> sizes = SizesOf(sprites);
+    const std::vector<Slot> slots = PackGroups(sizes, GroupsOf(sprites), Page, SharedPage);
+    WritePages(folder, name, sprites, slots, CutPages(sizes, slots), {});
+}
+
+void WriteBattleAtlas(const fs::path& folder, const std::string& name, const std::vector<AtlasSprite>& sprites,
+                      float pixelsPerUnit) {
+    const std::vector<Slot> slots = PackGroups(SizesOf(sprites), GroupsOf(sprites), BattlePage, BattlePage);
+    const auto count = static_cast<size_t>(std::ranges::max(slots, {}, &Slot::Page).Page) + 1;
+    if (count > Engine::Texture::MostPages) throw std::runtime_error("the atlas has more pages than a texture");
+    WritePages(folder, name, sprites, slots, std::vector<Int2>(count, BattlePage),
+               {{"layered", true}, {"pixelsPerUnit", pixelsPerUnit}});
 }
 
 } // namespace Workshop

@@ -12,13 +12,10 @@
 namespace Workshop {
 namespace {
 
-using Engine::FloorToInt;
-
 constexpr float ArtPixels = 17;     // a world unit, as the battle's tables count them
-constexpr float Finest = 102;       // pixels for a world unit; more can't be seen on a phone
-constexpr float EffectShare = 0.55f; // effects are large and soon gone, and make do with fewer pixels
+constexpr float Finest = 64;        // pixels for a world unit; a tall screen shows 60 when the camera is far out
+constexpr float EffectShare = 0.5f; // effects are large and soon gone, and make do with fewer pixels
 constexpr Engine::Float2 MostParticle{420, 360}; // units of the drawings that an effect may take
-constexpr int MostPages = 6;        // 126 MB on the graphics card, smaller copies included
 
 Engine::Float2 ArtSize(const Picture& picture, float pixelsPerUnit) {
     return Engine::Float2{static_cast<float>(picture.Size.X), static_cast<float>(picture.Size.Y)} *
@@ -26,14 +23,24 @@ Engine::Float2 ArtSize(const Picture& picture, float pixelsPerUnit) {
 }
 
 // A picture that stands in the middle of its lower edge, without what is empty on its sides.
-AtlasSprite Trimmed(const std::string& name, const Picture& picture, float pixelsPerUnit) {
+AtlasSprite Trimmed(const std::string& group, const std::string& name, const Picture& picture, float pixelsPerUnit) {
     const Area seen = Visible(picture);
     const Picture rest = Crop(picture, {seen.X, 0, std::max(seen.Width, 1), picture.Size.Y});
     const int shift = 2 * seen.X + rest.Size.X - picture.Size.X; // in halves of a pixel
-    return {name, rest, ArtSize(rest, pixelsPerUnit), {}, static_cast<float>(shift) / 2 * ArtPixels / pixelsPerUnit};
+    return {.Name = name,
+            .Picture = rest,
+            .Size = ArtSize(rest, pixelsPerUnit),
+            .Shift = static_cast<float>(shift) / 2 * ArtPixels / pixelsPerUnit,
+            .Group = group};
 }
 
 std::string FrameName(const std::string& name, size_t frame) { return name + "/" + std::to_string(frame); }
+
+// The living fight beside the living, the dead beside the dead; costumes are worn now and then.
+std::string GroupOf(const Puppet& puppet) {
+    const bool isCostume = puppet.Name.find('_') != std::string::npos;
+    return "figures " + puppet.Kin + (isCostume ? " costumes " : " ") + puppet.Name;
+}
 
 nlohmann::json AddPuppets(const Puppets& puppets, float pixelsPerUnit, std::vector<AtlasSprite>& sprites) {
     nlohmann::json animators = nlohmann::json::array();
@@ -43,7 +50,7 @@ nlohmann::json AddPuppets(const Puppets& puppets, float pixelsPerUnit, std::vect
         const float pixels = pixelsPerUnit / std::sqrt(std::max(1.0f, puppets.Get(name).Size));
         const Figure figure = puppets.Draw(name, pixels);
         for (size_t i = 0; i < figure.Frames.size(); i++)
-            sprites.push_back(Trimmed(FrameName(name, i), figure.Frames[i], pixels));
+            sprites.push_back(Trimmed(GroupOf(puppets.Get(name)), FrameName(name, i), figure.Frames[i], pixels));
 
         nlohmann::json animations = nlohmann::json::array();
         for (const Animation& animation : figure.Animations) {
@@ -71,7 +78,7 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixels
         nlohmann::json names = nlohmann::json::array();
         for (size_t i = 0; i < frames.size(); i++) {
             names.push_back(FrameName(particle.Name, i));
-            sprites.push_back(Trimmed(names.back(), frames[i], pixelsPerUnit));
+            sprites.push_back(Trimmed("effects", names.back(), frames[i], pixelsPerUnit));
         }
         database.push_back({{"Id", database.size()},
                             {"Label", particle.Name},
@@ -89,36 +96,24 @@ struct BattleArt {
     nlohmann::json Animators, Particles;
 };
 
-BattleArt DrawBattle(const fs::path& art, float pixelsPerUnit) {
+BattleArt DrawBattle(const fs::path& art) {
     BattleArt battle;
     const Shapes shapes({art / "shapes", art / "battle"});
-    battle.Sprites = DrawSprites(shapes, pixelsPerUnit / DrawnPerUnit, Origin::Foot);
-    for (AtlasSprite& sprite : battle.Sprites) sprite.Size = sprite.Size * (ArtPixels / DrawnPerUnit);
+    battle.Sprites = DrawSprites(shapes, Finest / DrawnPerUnit, Origin::Foot);
+    for (AtlasSprite& sprite : battle.Sprites) {
+        sprite.Size = sprite.Size * (ArtPixels / DrawnPerUnit);
+        sprite.Group = "things " + sprite.Group;
+    }
     const std::vector<Particle> particles = ReadParticles(art / "battle" / "particles.xml", shapes);
-    battle.Particles = AddParticles(particles, pixelsPerUnit * EffectShare, battle.Sprites);
-    battle.Animators = AddPuppets(Puppets(art), pixelsPerUnit, battle.Sprites);
+    battle.Particles = AddParticles(particles, Finest * EffectShare, battle.Sprites);
+    battle.Animators = AddPuppets(Puppets(art), Finest, battle.Sprites);
     return battle;
 }
 
-// The more there is to show, the fewer pixels everything gets: all of it always fits on the graphics card.
-float FinestThatFits(const fs::path& art) {
-    constexpr float sketch = Finest / 3;
-    const BattleArt battle = DrawBattle(art, sketch);
-    for (float pixelsPerUnit = Finest;; pixelsPerUnit *= 0.99f) {
-        std::vector<Int2> sizes;
-        for (const AtlasSprite& sprite : battle.Sprites) {
-            const Int2 size = sprite.Picture.Size;
-            sizes.push_back({FloorToInt(static_cast<float>(size.X) * pixelsPerUnit / sketch) + 1,
-                             FloorToInt(static_cast<float>(size.Y) * pixelsPerUnit / sketch) + 1});
-        }
-        const std::vector<Slot> slots = Pack(sizes, {MostPage, MostPage});
-        if (std::ranges::all_of(slots, [](const Slot& slot) { return slot.Page < MostPages; })) return pixelsPerUnit;
-    }
-}
-
 void BakeBattle(const fs::path& art, const fs::path& folder) {
-    const BattleArt battle = DrawBattle(art, FinestThatFits(art));
-    WriteAtlas(folder, "battle", battle.Sprites, ArtPixels);
+    BattleArt battle = DrawBattle(art);
+    std::ranges::stable_sort(battle.Sprites, {}, &AtlasSprite::Group);
+    WriteBattleAtlas(folder, "battle", battle.Sprites, ArtPixels);
     const auto writeTable = [&](const char* name, const nlohmann::json& table) {
         WriteFile(folder / "Config" / "Common" / name, table.dump(1));
     };

@@ -9,7 +9,7 @@
 namespace Workshop {
 namespace {
 
-constexpr float PixelsPerCanvasUnit = 1.5f; // a large phone is 1440 to 1600 pixels wide for 1080 units
+constexpr float PixelsPerCanvasUnit = 1.25f; // phones are 1080 to 1440 pixels wide for 1080 units
 
 void AddFigure(const Puppets& puppets, const Line& line, const std::string& puppet, const std::string& name,
                std::vector<AtlasSprite>& sprites) {
@@ -30,7 +30,9 @@ void AddFigure(const Puppets& puppets, const Line& line, const std::string& pupp
         sprites.push_back({count == 1 ? name : name + "_" + std::to_string(i + 1),
                            std::move(frames[i]),
                            pixels / PixelsPerCanvasUnit,
-                           {}});
+                           {},
+                           0,
+                           "figures"});
     }
 }
 

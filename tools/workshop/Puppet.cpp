@@ -115,6 +115,7 @@ void Puppets::Read(const std::string& name) {
         }
     }
     puppet.Name = name;
+    if (puppet.Kin.empty()) puppet.Kin = name;
     CheckAnimations(puppet);
     m_Puppets[name] = std::move(puppet);
 }

@@ -38,6 +38,7 @@ struct Figure {
 //     portrait                  speaks on the phone and never sets foot on the battlefield
 struct Puppet {
     std::string Name, Rig = "biped";
+    std::string Kin; // the first of those it is like
     float Size = 1;
     bool IsPortrait = false;
     std::map<std::string, Float2> Grow;

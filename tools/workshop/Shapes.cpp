@@ -97,6 +97,7 @@ void Shapes::CollectSprites(const File& file, pugi::xml_node parent, const Value
             Sprite sprite;
             Take(file.Path, node, values, sprite.Values);
             sprite.Name = sprite.Values["name"];
+            sprite.File = file.Path.stem();
             Values all = values;
             all.insert(sprite.Values.begin(), sprite.Values.end());
             DrawChildren(file, node, all, sprite.Elements);

@@ -35,7 +35,7 @@ public:
 
     // The <sprite name size border …> elements of the files; <each name="a b" color="#111 #222"> repeats what it holds.
     struct Sprite {
-        std::string Name, Elements;
+        std::string Name, Elements, File;
         Workshop::Values Values;
     };
     std::vector<Sprite> Sprites() const;

@@ -26,6 +26,7 @@ AtlasSprite DrawSprite(const Shapes::Sprite& source, float pixelsPerUnit, Origin
                        {size[0], size[1]},
                        {}};
     std::ranges::copy(border, sprite.Border.begin());
+    sprite.Group = source.File;
     return sprite;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/core/Utf8.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Device.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/EventSystem.h"
 
@@ -153,6 +154,14 @@ void PrintTree(const std::string& path) {
     for (Object* object : found) Elements::Print(*object, std::cout);
 }
 
+void ExpectMemory(float most) {
+    const auto [now, ever] = Texture::Memory();
+    std::ostringstream message;
+    message << "textures take " << now / 1'000'000 << " MB, " << ever / 1'000'000 << " at most until now";
+    if (static_cast<float>(ever) > most * 1'000'000) throw Failure(message.str());
+    std::cout << message.str() << '\n';
+}
+
 void Shoot(const std::string& file) {
     Application::Draw();
     if (!SavePng(Device::Read(Screen::Pixels()), file)) throw Failure(file + " can't be written");
@@ -177,6 +186,8 @@ const char* const Script::Help = R"(One command a line; # begins a comment. Name
   sound FILE.wav          what was heard since then
   tree [PATH]             names, types, texts and rectangles
   expect PATH TEXT        the element shows this text
+  memory MB               textures never took more
+  lose                    all that is on the graphics card, as a phone does it to a game that was set aside
   quit
 A TARGET is an element's PATH, x,y of the canvas from its lower left corner, or world x,y of the battlefield. A PATH is
 the name of an element anywhere and the way down from there: TipDialog/Close.
@@ -244,6 +255,8 @@ std::function<void()> Script::Read(const std::string& command, Arguments& argume
     if (command == "listen") return [] { Audio::Record(); };
     if (command == "sound") return [file = arguments.Word()] { SaveSound(file); };
     if (command == "tree") return [path = arguments.AtEnd() ? "" : arguments.Word()] { PrintTree(path); };
+    if (command == "memory") return [most = arguments.Number()] { ExpectMemory(most); };
+    if (command == "lose") return Device::LoseContext;
     if (command == "type") return [text = arguments.Text()] { TypeText(text); };
     if (command == "hold") {
         const float seconds = arguments.Number();

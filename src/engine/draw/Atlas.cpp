@@ -17,13 +17,36 @@ namespace {
 
 constexpr std::string_view Ending = ".atlas.json", BattleArt = "battle";
 
+struct Page {
+    std::string File;
+    Int2 Size;
+};
+
+std::vector<Page> ReadPages(const nlohmann::json& index) {
+    std::vector<Page> pages;
+    for (const auto& page : index.at("pages")) pages.push_back({page.at(0), {page.at(1), page.at(2)}});
+    return pages;
+}
+
+std::shared_ptr<Texture> TextureOf(const std::filesystem::path& folder, std::vector<Page> pages) {
+    const auto texture = std::make_shared<Texture>(pages.at(0).Size, static_cast<int>(pages.size()),
+                                                   TextureFilter::Smooth, TextureKind::AtlasPage);
+    texture->SetLoader([folder, pages = std::move(pages)](int number, const Texture::TakeRows& take) {
+        const Page& page = pages[static_cast<size_t>(number)];
+        if (Arrival::Awaits("Atlas/" + page.File)) return false;
+        LoadAtlasPage(folder / page.File, page.Size, take);
+        return true;
+    });
+    return texture;
+}
+
 SpritePtr ReadSprite(const std::string& name, const std::vector<float>& row, const std::shared_ptr<Texture>& texture,
-                     float pixelsPerUnit) {
+                     float layer, float pixelsPerUnit) {
     const Float2 page{static_cast<float>(texture->Size().X), static_cast<float>(texture->Size().Y)};
     auto sprite = std::make_shared<Sprite>();
     sprite->Name = name;
     sprite->Texture = texture;
-    sprite->Uv = {row.at(3) / page.X, row.at(4) / page.Y, row.at(0) + row.at(1) / page.X, row.at(2) / page.Y};
+    sprite->Uv = {row.at(3) / page.X, row.at(4) / page.Y, layer + row.at(1) / page.X, row.at(2) / page.Y};
     sprite->Size = {row.at(5), row.at(6)};
     if (row.size() == 8) sprite->Shift = row[7];
     if (row.size() > 8) sprite->Border = {row.at(7), row.at(8), row.at(9), row.at(10)};
@@ -61,20 +84,20 @@ std::shared_ptr<SpriteAtlas> SpriteAtlas::Load(std::string_view name) {
     if (!file) return nullptr;
     const bool read = Guard(file->string(), [&] {
         const auto index = nlohmann::json::parse(Files::Read(*file).value_or(""));
-        const Int2 size{index.at("size").at(0), index.at("size").at(1)};
-        const auto pages = index.at("pages").get<std::vector<std::string>>();
-        const auto texture = std::make_shared<Texture>(size, static_cast<int>(pages.size()), TextureFilter::Smooth,
-                                                       TextureKind::AtlasPage);
-        texture->SetLoader([folder = file->parent_path(), pages, size](int page, const auto& take) {
-            const std::string& name = pages[static_cast<size_t>(page)];
-            if (Arrival::Awaits("Atlas/" + name)) return false;
-            LoadAtlasPage(folder / name, size, take);
-            return true;
-        });
+        const std::vector<Page> pages = ReadPages(index);
+        const bool isLayered = index.value("layered", false);
+        std::vector<std::shared_ptr<Texture>> textures;
+        if (isLayered)
+            textures.push_back(TextureOf(file->parent_path(), pages));
+        else
+            for (const Page& page : pages) textures.push_back(TextureOf(file->parent_path(), {page}));
         auto made = std::make_shared<SpriteAtlas>();
-        for (const auto& [spriteName, row] : index.at("sprites").items())
-            made->m_Sprites.push_back(
-                ReadSprite(spriteName, row.get<std::vector<float>>(), texture, index.value("pixelsPerUnit", 17.0f)));
+        for (const auto& [spriteName, value] : index.at("sprites").items()) {
+            const auto row = value.get<std::vector<float>>();
+            const auto page = static_cast<size_t>(row.at(0));
+            made->m_Sprites.push_back(ReadSprite(spriteName, row, textures.at(isLayered ? 0 : page),
+                                                 isLayered ? row[0] : 0, index.value("pixelsPerUnit", 17.0f)));
+        }
         atlas = made;
     });
     if (!read) EngineLog::Error("the atlas " + std::string(name) + " is damaged; its pictures are missing");

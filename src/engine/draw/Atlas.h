@@ -9,7 +9,7 @@
 namespace Engine {
 
 // One picture in an atlas. A uv rectangle is (width, height, x, y) in fractions of a page, sampled at
-// (x + u·width, y + v·height); a negative width mirrors. The whole part of x names the page.
+// (x + u·width, y + v·height); a negative width mirrors. The whole part of x names the texture's page.
 struct Sprite {
     std::string Name;
     std::shared_ptr<Engine::Texture> Texture;
@@ -26,8 +26,9 @@ using SpritePtr = std::shared_ptr<const Sprite>;
 //
 // An atlas is the file Atlas/<name>.atlas.json with its pages beside it:
 //
-//     { "pages": ["ui0.page", "ui1.page"],       written by SaveAtlasPage (AtlasPage.h)
-//       "size": [2048, 2048],                    of every page, in pixels
+//     { "pages": [["ui0.page", 2048, 1360], …],  written by SaveAtlasPage (AtlasPage.h); width and height in pixels
+//       "layered": true,                         one texture holds all pages, which are of one size: they are drawn in
+//                                                one call; may be absent
 //       "pixelsPerUnit": 17,                     of Size, for battle art; may be absent
 //       "sprites": { "icon_gold": [page, x, y, width, height, sizeX, sizeY, left, bottom, right, top],
 //                    "zombie/0": [page, x, y, width, height, sizeX, sizeY, shift], … } }

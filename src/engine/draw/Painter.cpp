@@ -2,6 +2,7 @@
 
 #include "engine/draw/Device.h"
 #include "engine/draw/Shader.h"
+#include "engine/draw/VertexStore.h"
 
 #include <GLES3/gl3.h>
 
@@ -35,6 +36,7 @@ enum class Action { Draw, PushMask, PopMask };
 struct Call {
     Engine::Action Action;
     std::shared_ptr<Engine::Texture> Texture;
+    PageSet Pages;
     int Material;
     int Masks; // pushed when it is drawn
     std::vector<uint32_t> Triangles;
@@ -70,6 +72,13 @@ uint32_t PackColor(Color color) {
     return byte(color.X) | byte(color.Y) << 8 | byte(color.Z) << 16 | byte(color.W) << 24;
 }
 
+PageSet PagesOf(std::span<const Vertex> vertices) {
+    PageSet pages = 0;
+    for (const Vertex& vertex : vertices)
+        if (vertex.Uv.X >= 0) pages |= PageSet{1} << static_cast<int>(vertex.Uv.X);
+    return pages;
+}
+
 struct Painter::Batch {
     Float4x4 ViewProjection;
     std::vector<PackedVertex> Vertices;
@@ -78,7 +87,7 @@ struct Painter::Batch {
     size_t Used = 0;
     std::vector<Material> Materials;
     std::vector<size_t> Masks; // the calls that pushed them
-    GLuint Layout = 0, VertexBuffer = 0, TriangleBuffer = 0;
+    VertexStore Store;
 
     int IndexOf(const Material* material) {
         if (!material) return 0;
@@ -93,6 +102,7 @@ struct Painter::Batch {
         Call& call = Calls[Used++];
         call.Action = action;
         call.Texture = texture;
+        call.Pages = 0;
         call.Material = material;
         call.Masks = static_cast<int>(Masks.size());
         call.Triangles.clear();
@@ -128,16 +138,9 @@ struct Painter::Batch {
     }
 
     void Upload() {
-        if (!Layout) {
-            glGenVertexArrays(1, &Layout);
-            glGenBuffers(1, &VertexBuffer);
-            glGenBuffers(1, &TriangleBuffer);
-        }
-        glBindVertexArray(Layout);
-        glBindBuffer(GL_ARRAY_BUFFER, VertexBuffer);
+        Store.Bind();
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Vertices.size() * sizeof(PackedVertex)), Vertices.data(),
                      GL_STREAM_DRAW);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, TriangleBuffer);
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(Triangles.size() * 4), Triangles.data(),
                      GL_STREAM_DRAW);
         const auto attribute = [](GLuint place, int count, GLenum type, bool normalized, size_t offset) {
@@ -156,7 +159,7 @@ struct Painter::Batch {
         Shader& shader = Shader::Get("picture", call.Action == Action::Draw ? material.Shader : "mask");
         shader.Use(ViewProjection);
         shader.Apply(material);
-        shader.SetTexture(call.Texture);
+        shader.SetTexture(call.Texture, call.Pages);
         SetStencil(call, material.Mask);
         glDrawElements(GL_TRIANGLES, static_cast<int>(call.Triangles.size()), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(firstTriangle * 4));
@@ -182,6 +185,7 @@ void Painter::Draw(std::span<const Vertex> vertices, std::span<const uint16_t> t
     const auto first = static_cast<uint32_t>(m_Batch->Vertices.size());
     const Area area = m_Batch->Add(vertices, texture != nullptr);
     Call& call = m_Batch->CallFor(area, texture, m_Batch->IndexOf(material));
+    if (texture) call.Pages |= PagesOf(vertices);
     call.Areas.push_back(area);
     call.Bounds.Add(area.Min);
     call.Bounds.Add(area.Max);
@@ -193,6 +197,7 @@ void Painter::PushMask(std::span<const Vertex> vertices, std::span<const uint16_
     const auto first = static_cast<uint32_t>(m_Batch->Vertices.size());
     m_Batch->Add(vertices, texture != nullptr);
     Call& call = m_Batch->NewCall(Action::PushMask, texture, 0);
+    if (texture) call.Pages = PagesOf(vertices);
     for (const uint16_t corner : triangles) call.Triangles.push_back(first + corner);
     m_Batch->Masks.push_back(m_Batch->Used - 1);
 }
@@ -203,6 +208,7 @@ void Painter::PopMask() {
     const size_t pushed = m_Batch->Masks.back();
     const auto texture = m_Batch->Calls[pushed].Texture;
     Call& call = m_Batch->NewCall(Action::PopMask, texture, 0);
+    call.Pages = m_Batch->Calls[pushed].Pages;
     call.Triangles = m_Batch->Calls[pushed].Triangles;
     m_Batch->Masks.pop_back();
 }

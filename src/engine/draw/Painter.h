@@ -17,6 +17,7 @@ struct Vertex {
     uint32_t Color = 0xFFFFFFFF; // red in the lowest byte
 };
 uint32_t PackColor(Color color);
+PageSet PagesOf(std::span<const Vertex> vertices);
 
 // How triangles are painted, beyond their texture and colour. A shader is a file content/shaders/<name>.frag:
 // "ui" as it is; "grey"; "hole" with "_Center" and "_Silder", its radius, both in the units of the vertices; "wave", a

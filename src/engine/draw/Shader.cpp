@@ -2,6 +2,7 @@
 
 #include "engine/assets/Files.h"
 #include "engine/core/Log.h"
+#include "engine/draw/Device.h"
 #include "engine/draw/Painter.h"
 
 #include <GLES3/gl3.h>
@@ -62,6 +63,8 @@ struct StandIns {
 
 Shader& Shader::Get(const std::string& vertex, const std::string& fragment) {
     static std::map<std::pair<std::string, std::string>, Shader> shaders;
+    static int context = 0;
+    if (std::exchange(context, Device::Context()) != Device::Context()) shaders.clear();
     const auto [at, isNew] = shaders.try_emplace({vertex, fragment});
     Shader& shader = at->second;
     if (!isNew) return shader;
@@ -79,6 +82,10 @@ Shader& Shader::Get(const std::string& vertex, const std::string& fragment) {
         const int location = glGetUniformLocation(shader.m_Program, name);
         if (std::string_view(name) == "_ViewProjection")
             shader.m_ViewProjection = location;
+        else if (std::string_view(name) == "_Layers[0]")
+            shader.m_Layers = location;
+        else if (std::string_view(name) == "_LastPage")
+            shader.m_LastPage = location;
         else if (std::string_view(name) == "_MainTex")
             glUniform1i(location, 0);
         else if (std::string_view(name) == "_IsGlyphs")
@@ -119,10 +126,13 @@ void Shader::Apply(const Material& material) {
     }
 }
 
-void Shader::SetTexture(const std::shared_ptr<Texture>& texture) {
+void Shader::SetTexture(const std::shared_ptr<Texture>& texture, PageSet pages) {
+    Texture& shown = *(texture ? texture : StandIns::Get().White);
     glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, (texture ? texture : StandIns::Get().White)->Handle());
-    glUniform1i(m_IsGlyphs, texture && texture->Kind() == TextureKind::Glyphs);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, shown.Handle(pages));
+    glUniform1fv(m_Layers, shown.Pages(), shown.Layers().data());
+    glUniform1f(m_LastPage, static_cast<float>(shown.Pages() - 1));
+    glUniform1i(m_IsGlyphs, shown.Kind() == TextureKind::Glyphs);
 }
 
 } // namespace Engine

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Math.h"
+#include "engine/draw/Texture.h"
 
 #include <map>
 #include <memory>
@@ -9,7 +9,6 @@
 
 namespace Engine {
 
-class Texture;
 struct Material;
 
 // A program for the graphics card, made of content/shaders/<vertex>.vert and <fragment>.frag. Fragment shaders that
@@ -18,9 +17,9 @@ class Shader {
 public:
     static Shader& Get(const std::string& vertex, const std::string& fragment); // compiled when first asked for
 
-    void Use(const Float4x4& viewProjection);                 // and paints over what is there
-    void Apply(const Material& material);                     // what the material leaves out is 0, or an empty picture
-    void SetTexture(const std::shared_ptr<Texture>& texture); // "_MainTex"
+    void Use(const Float4x4& viewProjection); // and paints over what is there
+    void Apply(const Material& material);     // what the material leaves out is 0, or an empty picture
+    void SetTexture(const std::shared_ptr<Texture>& texture, PageSet pages); // "_MainTex", and the pages to be drawn
 
 private:
     struct Value {
@@ -30,7 +29,7 @@ private:
         bool Single;
     };
     unsigned m_Program = 0;
-    int m_ViewProjection = -1, m_IsGlyphs = -1;
+    int m_ViewProjection = -1, m_Layers = -1, m_LastPage = -1, m_IsGlyphs = -1;
     std::vector<Value> m_Values;
 };
 

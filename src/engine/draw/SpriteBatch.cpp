@@ -66,24 +66,17 @@ void SortBackToFront(std::vector<SpriteInstance>& sprites) {
     sprites.swap(sorted);
 }
 
-SpriteBatch::~SpriteBatch() {
-    if (!m_Layout || !Device::IsReady()) return;
-    glDeleteVertexArrays(1, &m_Layout);
-    glDeleteBuffers(1, &m_Buffer);
-}
-
 void SpriteBatch::Draw(std::span<const SpriteInstance> sprites, const std::shared_ptr<Texture>& atlas,
                        const Float4x4& viewProjection, bool instanced) {
     m_Calls = 0;
     if (sprites.empty() || !Device::IsReady()) return;
-    if (!m_Layout) {
-        glGenVertexArrays(1, &m_Layout);
-        glGenBuffers(1, &m_Buffer);
-    }
+    PageSet pages = 0;
+    for (const SpriteInstance& sprite : sprites)
+        pages |= PageSet{1} << static_cast<int>(sprite.Uv.Z + sprite.Uv.X / 2); // of the middle: it may be mirrored
     Shader& shader = Shader::Get("sprite", "sprite");
     shader.Use(viewProjection);
-    shader.SetTexture(atlas);
-    glBindVertexArray(m_Layout);
+    shader.SetTexture(atlas, pages);
+    m_Store.Bind();
     for (const Attribute& attribute : Attributes) {
         if (instanced)
             glEnableVertexAttribArray(attribute.Place);
@@ -96,7 +89,6 @@ void SpriteBatch::Draw(std::span<const SpriteInstance> sprites, const std::share
         for (const SpriteInstance& sprite : sprites) DrawOne(sprite);
         m_Calls = static_cast<int>(sprites.size());
     } else {
-        glBindBuffer(GL_ARRAY_BUFFER, m_Buffer);
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(sprites.size_bytes()), sprites.data(), GL_STREAM_DRAW);
         for (size_t first = 0; first < sprites.size(); first += MostPerCall, ++m_Calls)
             DrawInstances(first, std::min<size_t>(MostPerCall, sprites.size() - first));

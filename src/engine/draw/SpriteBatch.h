@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Texture.h"
+#include "engine/draw/VertexStore.h"
 
 namespace Engine {
 
@@ -26,12 +27,8 @@ public:
               const Float4x4& viewProjection, bool instanced = true);
     int Calls() const { return m_Calls; } // of the last Draw
 
-    SpriteBatch() = default;
-    ~SpriteBatch();
-    SpriteBatch(const SpriteBatch&) = delete;
-
 private:
-    unsigned m_Layout = 0, m_Buffer = 0;
+    VertexStore m_Store;
     int m_Calls = 0;
 };
 

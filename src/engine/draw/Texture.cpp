@@ -1,12 +1,40 @@
 #include "engine/draw/Texture.h"
 
+#include "engine/app/Screen.h"
 #include "engine/draw/Device.h"
 
 #include <GLES3/gl3.h>
 
+#include <atomic>
 #include <cstring>
+#include <mutex>
+#include <numeric>
 
 namespace Engine {
+namespace {
+
+constexpr int64_t Budget = 150'000'000; // bytes; only what is on the screen together may take more
+constexpr int Rest = 150;               // pictures after which the layer of an unseen page may be taken
+constexpr float SmallScreen = 0.85f;    // pixels for a canvas unit, where half the size of all pictures looks the same
+
+std::atomic<int64_t> s_Bytes = 0, s_MostBytes = 0;
+
+void CountBytes(int64_t more) {
+    s_Bytes += more;
+    if (s_Bytes > s_MostBytes) s_MostBytes = s_Bytes.load();
+}
+
+// Those whose pages can be brought back.
+struct Releasable {
+    std::mutex Lock; // textures may end on any thread
+    std::vector<Texture*> Textures;
+};
+Releasable& ReleasableTextures() {
+    static Releasable& all = *new Releasable; // outlives every static texture
+    return all;
+}
+
+} // namespace
 
 void MultiplyByAlpha(std::span<uint32_t> rgba) {
     for (uint32_t& pixel : rgba) {
@@ -21,10 +49,18 @@ void MultiplyByAlpha(std::span<uint32_t> rgba) {
 }
 
 Texture::Texture(Int2 size, int pages, TextureFilter filter, TextureKind kind)
-    : m_Size(size), m_Pages(pages), m_Filter(filter), m_Kind(kind) {}
+    : m_Size(size), m_Filter(filter), m_Kind(kind), m_Layers(static_cast<size_t>(pages), -1.0f),
+      m_PageLastSeen(m_Layers.size()) {}
 
 Texture::~Texture() {
-    if (m_Handle) Device::DeleteTexture(m_Handle);
+    {
+        Releasable& all = ReleasableTextures();
+        const std::scoped_lock lock(all.Lock);
+        std::erase(all.Textures, this);
+    }
+    if (!m_Handle) return;
+    CountBytes(-Bytes());
+    if (m_Context == Device::Context()) Device::DeleteTexture(m_Handle);
 }
 
 void Texture::SetPixels(int page, Rect area, std::span<const uint32_t> rgba) {
@@ -32,51 +68,182 @@ void Texture::SetPixels(int page, Rect area, std::span<const uint32_t> rgba) {
     MultiplyByAlpha(pixels);
     std::vector<uint8_t> bytes(pixels.size() * 4);
     std::memcpy(bytes.data(), pixels.data(), bytes.size());
-    // A texture that is rewritten every frame but never drawn must not pile up its pictures.
-    std::erase_if(m_New, [&](const Pixels& old) { return old.Page == page && old.Area == area; });
+    // A texture that is rewritten every frame must not pile up its pictures.
+    const auto old = std::find_if(m_Pixels.begin(), m_Pixels.end(),
+                                  [&](const Pixels& each) { return each.Page == page && each.Area == area; });
+    if (old != m_Pixels.end()) {
+        if (old - m_Pixels.begin() < static_cast<std::ptrdiff_t>(m_Uploaded)) --m_Uploaded;
+        m_Pixels.erase(old);
+    }
     SetBytes(page, area, std::move(bytes));
 }
 
 void Texture::SetBytes(int page, Rect area, std::vector<uint8_t> bytes) {
-    m_New.push_back({page, area, std::move(bytes)});
+    m_Pixels.push_back({page, area, std::move(bytes)});
 }
 
-void Texture::Create() {
+Texture::MemoryUse Texture::Memory() { return {s_Bytes, s_MostBytes}; }
+
+int Texture::Levels() const { return m_Kind == TextureKind::AtlasPage ? AtlasLevels - m_Skipped : 1; }
+
+int64_t Texture::Bytes() const {
+    int64_t bytes = 0;
+    for (int level = m_Skipped; level < m_Skipped + Levels(); ++level)
+        bytes += int64_t{m_Size.X >> level} * (m_Size.Y >> level) * (m_Kind == TextureKind::Glyphs ? 1 : 4);
+    return bytes * m_Capacity;
+}
+
+// What hasn't been seen for longest goes first, what is on the screen stays.
+void Texture::MakeRoom(int64_t bytes) const {
+    Releasable& all = ReleasableTextures();
+    const std::scoped_lock lock(all.Lock);
+    while (s_Bytes + bytes > Budget) {
+        const auto oldest = std::ranges::min_element(all.Textures, {}, &Texture::m_LastSeen);
+        if (oldest == all.Textures.end() || (*oldest)->m_LastSeen + 1 >= Device::PictureNumber()) return;
+        (*oldest)->Release();
+        all.Textures.erase(oldest);
+    }
+}
+
+void Texture::LeaveScene() {
+    Releasable& all = ReleasableTextures();
+    const std::scoped_lock lock(all.Lock);
+    for (Texture* texture : all.Textures) texture->Release();
+    all.Textures.clear();
+}
+
+void Texture::Create(int layers) {
     const bool glyphs = m_Kind == TextureKind::Glyphs;
-    const int levels = m_Kind == TextureKind::AtlasPage ? AtlasLevels : 1;
     const GLint filter = m_Filter == TextureFilter::Point ? GL_NEAREST : GL_LINEAR;
+    m_Context = Device::Context();
+    m_Capacity = layers;
+    MakeRoom(Bytes());
+    CountBytes(Bytes());
     glGenTextures(1, &m_Handle);
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, glyphs ? GL_R8 : GL_RGBA8, m_Size.X, m_Size.Y, m_Pages);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, Levels(), glyphs ? GL_R8 : GL_RGBA8, m_Size.X >> m_Skipped,
+                   m_Size.Y >> m_Skipped, layers);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, filter);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : filter);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, Levels() > 1 ? GL_LINEAR_MIPMAP_NEAREST : filter);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
-void Texture::Upload(int page, int level, Rect area, std::span<const uint8_t> bytes) const {
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, static_cast<int>(area.X), static_cast<int>(area.Y), page,
+void Texture::Release() {
+    if (!m_Handle) return;
+    CountBytes(-Bytes());
+    if (m_Context == Device::Context()) glDeleteTextures(1, &m_Handle);
+    m_Handle = 0;
+    m_Capacity = 0;
+    m_Uploaded = 0;
+    std::ranges::fill(m_Layers, -1.0f);
+}
+
+// Keeps the pages that are there.
+void Texture::Grow(int layers) {
+    const int64_t bytesBefore = Bytes();
+    const int before = m_Capacity;
+    const GLuint old = m_Handle;
+    Create(layers);
+    if (!old) return;
+
+    GLint drawnFrom = 0;
+    GLuint source = 0;
+    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &drawnFrom);
+    glGenFramebuffers(1, &source);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+    for (int layer = 0; layer < before; ++layer)
+        for (int level = 0; level < Levels(); ++level) {
+            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, level, layer);
+            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, m_Size.X >> (level + m_Skipped),
+                                m_Size.Y >> (level + m_Skipped));
+        }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<GLuint>(drawnFrom));
+    glDeleteFramebuffers(1, &source);
+    glDeleteTextures(1, &old);
+    CountBytes(-bytesBefore);
+}
+
+// One that is free, or that of the page unseen for longest; below 0 when all are needed.
+int Texture::FindLayer() const {
+    for (int layer = 0; layer < m_Capacity; ++layer)
+        if (std::ranges::find(m_Layers, static_cast<float>(layer)) == m_Layers.end()) return layer;
+    int found = -1, oldest = m_LastSeen - Rest;
+    for (size_t page = 0; page < m_Layers.size(); ++page)
+        if (m_Layers[page] >= 0 && m_PageLastSeen[page] < oldest) {
+            found = static_cast<int>(m_Layers[page]);
+            oldest = m_PageLastSeen[page];
+        }
+    return found;
+}
+
+void Texture::Bring(PageSet pages) {
+    std::vector<size_t> missing;
+    for (size_t page = 0; page < m_Layers.size(); ++page) {
+        if (!(pages >> page & 1)) continue;
+        m_PageLastSeen[page] = m_LastSeen;
+        if (m_Layers[page] < 0) missing.push_back(page);
+    }
+    if (missing.empty()) return;
+
+    int needed = m_Capacity;
+    for (const size_t page : missing) {
+        const int layer = FindLayer();
+        if (layer >= 0) std::ranges::replace(m_Layers, static_cast<float>(layer), -1.0f);
+        m_Layers[page] = static_cast<float>(layer >= 0 ? layer : needed++);
+    }
+    constexpr int step = 2; // growing takes time
+    if (needed > m_Capacity) Grow(std::min((needed + step - 1) / step * step, Pages()));
+
+    glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (const size_t page : missing) {
+        const auto layer = static_cast<int>(m_Layers[page]);
+        const bool isThere = m_Loader(static_cast<int>(page), [&](int level, int firstRow, auto rows) {
+            if (level < m_Skipped) return;
+            const int width = m_Size.X >> level, height = static_cast<int>(rows.size()) / 4 / width;
+            Upload(layer, level - m_Skipped,
+                   {0, static_cast<float>(firstRow), static_cast<float>(width), static_cast<float>(height)}, rows);
+        });
+        if (!isThere) m_Layers[page] = -1;
+    }
+}
+
+void Texture::Upload(int layer, int level, Rect area, std::span<const uint8_t> bytes) const {
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, static_cast<int>(area.X), static_cast<int>(area.Y), layer,
                     static_cast<int>(area.Width), static_cast<int>(area.Height), 1,
                     m_Kind == TextureKind::Glyphs ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, bytes.data());
 }
 
-unsigned Texture::Handle() {
+unsigned Texture::Handle(PageSet pages) {
     if (!Device::IsReady()) return 0;
-    if (!m_Handle) Create();
-    if (!m_Loader && m_New.empty()) return m_Handle;
+    const int skipped = m_Loader && m_Kind == TextureKind::AtlasPage && Screen::PixelsPerUnit() <= SmallScreen ? 1 : 0;
+    if (m_Context != Device::Context() || m_Skipped != skipped) Release();
+    m_Skipped = skipped;
+    m_LastSeen = Device::PictureNumber();
 
+    if (m_Loader) {
+        const bool isNew = !m_Handle;
+        Bring(pages);
+        if (isNew && m_Handle) {
+            Releasable& all = ReleasableTextures();
+            const std::scoped_lock lock(all.Lock);
+            if (std::ranges::find(all.Textures, this) == all.Textures.end()) all.Textures.push_back(this);
+        }
+        return m_Handle;
+    }
+
+    if (!m_Handle) {
+        Create(Pages());
+        std::iota(m_Layers.begin(), m_Layers.end(), 0.0f);
+    }
+    if (m_Uploaded == m_Pixels.size()) return m_Handle;
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const auto take = [&](int level, int firstRow, std::span<const uint8_t> rows) {
-        const int width = m_Size.X >> level, height = static_cast<int>(rows.size()) / 4 / width;
-        Upload(m_LoadedPages, level,
-               {0, static_cast<float>(firstRow), static_cast<float>(width), static_cast<float>(height)}, rows);
-    };
-    while (m_Loader && m_LoadedPages < m_Pages && m_Loader(m_LoadedPages, take)) ++m_LoadedPages;
-    for (const Pixels& pixels : m_New) Upload(pixels.Page, 0, pixels.Area, pixels.Bytes);
-    if (m_LoadedPages == m_Pages) m_Loader = nullptr;
-    m_New.clear();
-    m_New.shrink_to_fit();
+    for (; m_Uploaded < m_Pixels.size(); ++m_Uploaded) {
+        const Pixels& pixels = m_Pixels[m_Uploaded];
+        Upload(pixels.Page, 0, pixels.Area, pixels.Bytes);
+    }
     return m_Handle;
 }
 

@@ -16,50 +16,79 @@ enum class TextureFilter { Smooth, Point };
 // pages hold one byte a pixel, how much of it is covered, which shaders read as white.
 enum class TextureKind { Picture, AtlasPage, Glyphs };
 
-// Pictures on the graphics card, one page or several of the same size. Row 0 is the bottom row, so v grows with y.
-// Colours go in with straight alpha and are kept multiplied by it: filtering then leaves no dark seams. Pixels are
-// uploaded when the texture is next drawn.
+using PageSet = uint64_t; // one bit for each page
+
+// Pictures, one page or several of the same size. Row 0 is the bottom row, so v grows with y. Colours go in with
+// straight alpha and are kept multiplied by it: filtering then leaves no dark seams.
+//
+// A page is on the graphics card from when it is first drawn. One with a loader leaves it again with its scene, or when
+// the memory is wanted for others and it hasn't been seen for longest, so nobody has to know what a scene needs.
 class Texture {
 public:
+    static constexpr int MostPages = 64; // as content/shaders/*.vert count them
+
     Texture(Int2 size, int pages, TextureFilter filter = TextureFilter::Smooth,
             TextureKind kind = TextureKind::Picture);
     ~Texture();
     Texture(const Texture&) = delete;
 
     Int2 Size() const { return m_Size; }
-    int Pages() const { return m_Pages; }
+    int Pages() const { return static_cast<int>(m_Layers.size()); }
     TextureKind Kind() const { return m_Kind; }
     void SetPixels(int page, Rect area, std::span<const uint32_t> rgba); // area in whole pixels
-    unsigned Handle(); // uploads what is new; 0 without a graphics card
+    void SetBytes(int page, Rect area, std::vector<uint8_t> bytes);      // as the card wants them
 
-    void SetBytes(int page, Rect area, std::vector<uint8_t> bytes); // as the card wants them
-
-    // Where the pages come from when the texture is first drawn: a few rows at a time, since memory for whole pages
-    // takes longer to get than the pages take to unpack. Smaller copies of each page, half and a quarter as wide, come
-    // with it.
+    // Where the pages come from: a few rows at a time, since memory for whole pages takes longer to get than the pages
+    // take to unpack. Smaller copies of each page, half and a quarter as wide, come with it. False: the page isn't
+    // there yet; nothing of it is shown, and it is asked for again when it is next drawn.
     static constexpr int AtlasLevels = 3;
     using TakeRows = std::function<void(int level, int firstRow, std::span<const uint8_t> rows)>;
-    // False: the page isn't there yet, and is asked for again when the texture is next drawn.
     using Loader = std::function<bool(int page, const TakeRows& take)>;
     void SetLoader(Loader loader) { m_Loader = std::move(loader); }
 
+    // Brings these pages to the graphics card and returns the texture's name there; 0 without a graphics card.
+    unsigned Handle(PageSet pages = ~PageSet{0});
+    std::span<const float> Layers() const { return m_Layers; } // where each page is in it; below 0: nowhere
+
+    // Takes all pages that can be loaded again off the graphics card: those of the next picture come back with it. When
+    // another scene begins, behind the waiting.
+    static void LeaveScene();
+
+    // Bytes on the graphics card, of all textures together.
+    struct MemoryUse {
+        int64_t Now, Most;
+    };
+    static MemoryUse Memory();
+
 private:
-    void Create();
-    void Upload(int page, int level, Rect area, std::span<const uint8_t> bytes) const;
+    void Create(int layers);
+    void Release();
+    void Bring(PageSet pages);
+    int FindLayer() const;
+    void Grow(int layers);
+    int Levels() const;
+    int64_t Bytes() const;
+    void MakeRoom(int64_t bytes) const;
+    void Upload(int layer, int level, Rect area, std::span<const uint8_t> bytes) const;
 
     Int2 m_Size;
-    int m_Pages;
     TextureFilter m_Filter;
     TextureKind m_Kind;
     unsigned m_Handle = 0;
+    int m_Context = 0, m_Capacity = 0; // in layers
+    int m_Skipped = 0;                 // of the larger copies, since the screen is small
+    int m_LastSeen = 0;                // as Device counts pictures
+    std::vector<float> m_Layers;       // of each page
+    std::vector<int> m_PageLastSeen;
+
     struct Pixels {
         int Page;
         Rect Area;
         std::vector<uint8_t> Bytes;
     };
-    std::vector<Pixels> m_New;
+    std::vector<Pixels> m_Pixels; // kept, for a new context
+    size_t m_Uploaded = 0;        // of them
     Loader m_Loader;
-    int m_LoadedPages = 0;
 };
 
 void MultiplyByAlpha(std::span<uint32_t> rgba);

@@ -1,5 +1,6 @@
 #include "engine/draw/Atlas.h"
 
+#include "engine/app/Screen.h"
 #include "engine/assets/Files.h"
 #include "engine/draw/AtlasPage.h"
 #include "engine/draw/Ground.h"
@@ -20,25 +21,31 @@ struct AtlasTest : Surface {
         Folder = std::filesystem::temp_directory_path() / ("dusktide-atlas-" + std::to_string(getpid()));
         std::filesystem::create_directories(Folder / "Atlas");
         Files::SetContentFolders(Folder, Files::AuthoredFolder());
+        Pixels = Screen::Pixels();
+        Screen::SetPixels({1080, 1920});
     }
     void TearDown() override {
+        Screen::SetPixels(Pixels);
         Files::SetContentFolders(Baked, Files::AuthoredFolder());
         std::filesystem::remove_all(Folder);
     }
+    void WritePage(const std::string& file, uint32_t color, Int2 size = {64, 64}) {
+        Picture pixels(size);
+        for (int y = 8; y < 40; ++y)
+            for (int x = 8; x < 24; ++x) pixels.At(x, y) = color;
+        ASSERT_TRUE(SaveAtlasPage(pixels, Folder / "Atlas" / file));
+    }
     void Write(const std::string& name, Int2 pageSize = {64, 64}) {
-        const uint32_t colors[] = {Red, 0x8000FF00};
-        for (int page = 0; page < 2; ++page) {
-            Picture pixels(pageSize);
-            for (int y = 8; y < 40; ++y)
-                for (int x = 8; x < 24; ++x) pixels.At(x, y) = colors[page];
-            ASSERT_TRUE(SaveAtlasPage(pixels, Folder / "Atlas" / (name + std::to_string(page))));
-        }
+        WritePage(name + "0", Red, pageSize);
+        WritePage(name + "1", 0x8000FF00, pageSize);
         std::ofstream(Folder / "Atlas" / (name + ".atlas.json"))
-            << R"({"pages": [")" << name << R"(0", ")" << name << R"(1"], "size": [64, 64], "sprites": {
+            << R"({"pages": [[")" << name << R"(0", 64, 64], [")" << name << R"(1", 64, 64]],
+                "layered": true, "sprites": {
                 "green": [1, 8, 8, 16, 32, 16, 32, 1, 2, 3, 4], "red": [0, 8, 8, 16, 32, 8, 16]}})";
     }
 
     std::filesystem::path Folder, Baked;
+    Int2 Pixels;
 };
 
 TEST_F(AtlasTest, PicturesComeBackAsTheyWereSaved) {
@@ -77,6 +84,110 @@ TEST_F(AtlasTest, DamageCostsPicturesButNotTheGame) {
         ASSERT_TRUE(atlas);
         EXPECT_NE(atlas->GetSprite("red")->Texture->Handle(), 0u);
     }
+}
+
+// One page of one colour each, 64 pixels wide; some arrive late.
+struct Pages {
+    std::vector<uint32_t> Colors;
+    std::vector<bool> IsThere = std::vector<bool>(Colors.size(), true);
+    std::vector<int> Loads = std::vector<int>(Colors.size());
+    std::shared_ptr<Texture> Shown = std::make_shared<Texture>(Int2{64, 64}, static_cast<int>(Colors.size()),
+                                                               TextureFilter::Smooth, TextureKind::AtlasPage);
+
+    explicit Pages(std::vector<uint32_t> colors) : Colors(std::move(colors)) {
+        Shown->SetLoader([this](int page, const Texture::TakeRows& take) {
+            if (!IsThere[page]) return false;
+            ++Loads[page];
+            for (int level = 0; level < Texture::AtlasLevels; ++level) {
+                const std::vector<uint32_t> rows((64 >> level) * (64 >> level), Colors[page]);
+                take(level, 0, {reinterpret_cast<const uint8_t*>(rows.data()), rows.size() * 4});
+            }
+            return true;
+        });
+    }
+    // Two pages beside each other.
+    Picture Draw(RenderTarget& target, int left, int right) {
+        target.Bind();
+        Device::Clear({100, 100}, {0, 0, 0, 1});
+        DynamicMesh mesh;
+        std::vector<Vertex> corners;
+        for (const auto& [page, x] : {std::pair{left, 0.0f}, {right, 50.0f}})
+            for (const Float2 corner : {Float2{0, 0}, Float2{1, 0}, Float2{0, 1}})
+                corners.push_back({{x + corner.X * 50, corner.Y * 100, 0},
+                                   {static_cast<float>(page) + 0.2f + corner.X * 0.6f, 0.2f + corner.Y * 0.6f}});
+        mesh.Set(corners, std::vector<uint32_t>{0, 1, 2, 3, 4, 5});
+        mesh.Draw(Surface::View, Shown);
+        return target.Read();
+    }
+};
+
+TEST_F(AtlasTest, APageIsOnTheCardOnlyWhileItIsSeen) {
+    const int64_t before = Texture::Memory().Now;
+    Pages pages(std::vector<uint32_t>(20, Red));
+    pages.Colors[7] = Green;
+    pages.Colors[19] = Blue;
+    const auto expect = [&](int left, uint32_t leftColor, int right, uint32_t rightColor) {
+        const Picture shown = pages.Draw(*Target, left, right);
+        EXPECT_EQ(shown.At(5, 5), leftColor) << left;
+        EXPECT_EQ(shown.At(55, 5), rightColor) << right;
+    };
+    expect(0, Red, 7, Green);
+    const int64_t few = Texture::Memory().Now - before;
+    for (int page = 0; page < 5; ++page) expect(page, Red, 7, Green); // more than there was room for
+    EXPECT_EQ(pages.Loads[7], 1);
+    EXPECT_GT(Texture::Memory().Now - before, few);
+
+    for (int picture = 0; picture < 200; ++picture) Device::Clear({100, 100}, {});
+    const int64_t most = Texture::Memory().Now;
+    for (int page = 8; page < 13; ++page) expect(page, Red, 19, Blue); // in place of the others
+    EXPECT_EQ(Texture::Memory().Now, most);
+    expect(0, Red, 7, Green);
+    EXPECT_EQ(pages.Loads[0], 2);
+
+    pages.Shown = nullptr;
+    EXPECT_EQ(Texture::Memory().Now, before);
+}
+
+TEST_F(AtlasTest, APageThatArrivesLateAppearsLater) {
+    Pages pages({Red, Green});
+    pages.IsThere[1] = false;
+    EXPECT_EQ(pages.Draw(*Target, 0, 1).At(55, 5), Black);
+    pages.IsThere[1] = true;
+    const Picture shown = pages.Draw(*Target, 0, 1);
+    EXPECT_EQ(shown.At(5, 5), Red);
+    EXPECT_EQ(shown.At(55, 5), Green);
+    EXPECT_EQ(pages.Loads[0], 1);
+}
+
+TEST_F(AtlasTest, ASmallScreenTakesAQuarterOfTheMemory) {
+    Pages pages({Red, Green});
+    const int64_t before = Texture::Memory().Now;
+    pages.Draw(*Target, 0, 1);
+    const int64_t large = Texture::Memory().Now - before;
+    Screen::SetPixels({720, 1280});
+    const Picture shown = pages.Draw(*Target, 0, 1);
+    EXPECT_EQ(shown.At(5, 5), Red);
+    EXPECT_EQ(shown.At(55, 5), Green);
+    EXPECT_LT(Texture::Memory().Now - before, large / 3);
+}
+
+TEST_F(AtlasTest, WhatALostContextTookIsDrawnAgain) {
+    Pages pages({Red, Green});
+    const auto plain = std::make_shared<Texture>(Int2{1, 1}, 1);
+    const uint32_t blue = Blue;
+    plain->SetPixels(0, {0, 0, 1, 1}, {&blue, 1});
+    Ground ground;
+    ground.Place({.Texture = plain, .Uv = {1, 1, 0, 0}}, {50, 50}, {100, 100});
+    const auto draw = [&] {
+        pages.Draw(*Target, 0, 1);
+        ground.Draw(View);
+        return Target->Read().Pixels;
+    };
+    const auto before = draw();
+    EXPECT_EQ(before[0], Blue);
+    Device::LoseContext();
+    EXPECT_EQ(draw(), before);
+    EXPECT_EQ(pages.Loads, (std::vector{2, 2}));
 }
 
 TEST(SpriteAtlas, SaysOnceWhatIsMissing) {
