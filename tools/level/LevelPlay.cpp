@@ -21,11 +21,14 @@
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
+#include "levels/hud/ChallengeHud.h"
 #include "levels/hud/Main.h"
 #include "levels/scene/DeployAreaSlice.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/UnitSlot.h"
 #include "playerdata/UserData.h"
+#include "story/comics/ChallengeLevel.h"
+#include "story/comics/ChallengeLevelPanel.h"
 #include "story/guides/FirstChapterEvents.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -108,25 +111,55 @@ template <class Condition> void LevelPlay::StepUntil(const Condition& condition)
 }
 
 void LevelPlay::Start(int levelId, unsigned seed) {
-    const LevelDataConfig* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(levelId);
-    if (!level) throw std::runtime_error("there is no level " + std::to_string(levelId));
-    Start(*level, seed);
+    if (const auto* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(levelId))
+        return Start(*level, seed);
+    const auto* comic = ConfigComponent::Get<ChallengeLevelDatabase>()->FindLevelDataConfig(levelId);
+    if (!comic) throw std::runtime_error("there is no level " + std::to_string(levelId));
+    StartComic(comic->LevelConfig, seed);
 }
 
 void LevelPlay::Start(const LevelDataConfig& level, unsigned seed) {
-    Leave();
-    KorvaneGame::Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
-    GrowPlayer(LevelOfStrength(level));
+    Prepare(LevelOfStrength(level), seed);
     UserData::Instance().LevelEventCompleteTrigger(level.Id, TriggerTime::OnEnter); // hints would wait for a finger
-    World::Current().Seed(seed);
-    Random::Shared() = Random(seed);
-    m_Outcome = Outcome::Running;
     LevelSystem::StartLevel(level,
                             {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }},
                             Difficulty);
     StepUntil([] { return LevelAttempt::Current().IsLevelStart; });
     for (const auto& event : level.OnEnterEvents) // strength that is only lent
         if (dynamic_cast<const FirstChapterConfig*>(event.get())) Coroutine::Run(Event::RunEvent({event}));
+}
+
+// By the way of the phone, which has its own rules for them.
+void LevelPlay::StartComic(const LevelDataConfig& level, unsigned seed) {
+    constexpr int prologue = 26, middleOfFirstChapter = 6; // they are on offer all the time
+    Prepare(middleOfFirstChapter, seed);
+    UserData::Instance().LevelEventCompleteTrigger(prologue, TriggerTime::OnEnter);
+    StepUntil([] { return LevelAttempt::Current().IsLevelStart; }); // the login leads there
+    Leave();
+    const bool isRace = level.LevelType != LevelType::EndLess;
+    const auto style = isRace ? ChallengeLevelStyle::Normal : ChallengeLevelStyle::EndLess;
+    UserData::Instance().UserWorld.QvComics.OfferAll();
+    StartChallengeLevel(level, style);
+    StepUntil([=] { return ComicReward::Of(style) != ComicReward::State::None; });
+    if (isRace) ChallengeHud::Current->StartChallengeButton->Invoke();
+    GoalComponent& goals = *KorvaneGame::Game::Goal;
+    const auto tell = [this](std::function<void()>& event, Outcome outcome) {
+        event = [this, outcome, first = event] {
+            first();
+            m_Outcome = outcome;
+        };
+    };
+    tell(goals.OnLevelComplete, Outcome::Won);
+    tell(goals.OnLevelFailed, Outcome::Lost);
+}
+
+void LevelPlay::Prepare(int levelOfStrength, unsigned seed) {
+    Leave();
+    KorvaneGame::Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
+    GrowPlayer(levelOfStrength);
+    World::Current().Seed(seed);
+    Random::Shared() = Random(seed);
+    m_Outcome = Outcome::Running;
 }
 
 void LevelPlay::Leave() {

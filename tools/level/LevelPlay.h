@@ -36,6 +36,8 @@ public:
 
 private:
     template <class Condition> void StepUntil(const Condition& condition);
+    void StartComic(const Dusktide::LevelDataConfig& level, unsigned seed);
+    void Prepare(int levelOfStrength, unsigned seed);
     void Leave();
 
     std::filesystem::path m_Data;
