@@ -18,7 +18,8 @@ namespace {
 std::string Localized(const char* key) { return KorvaneGame::Game::Localization->GetScriptString(key); }
 
 std::string CountText(int count, int wanted) {
-    return Format(Localized("[GoalHUDItem.d23273a5ceda99214b6e7b89807a7c00]"), count, wanted);
+    const int shown = std::min(count, wanted); // some go on counting when it is decided
+    return Format(Localized("[GoalHUDItem.d23273a5ceda99214b6e7b89807a7c00]"), shown, wanted);
 }
 
 std::string AreaText(const GoalBindData& subGoal) {
