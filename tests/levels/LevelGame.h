@@ -39,8 +39,9 @@ struct LevelGame : PlayerFolder {
         UserData::Instance().HasSawOpening = true;
         KorvaneGame::Game::CenterControl->Login(nullptr);
         Level.Id = 4;
-        Level.Scene = "Scene/Level/Street.scene";
-        Level.Goals.emplace_back().SubGoals = {{"barricades", "", GoalType::KillTarget, {}}}; // the street has some
+        Level.Scene = "Scene/Level/QuietStreet.scene";
+        for (const char* target : {"barricade", "houses", "upper"}) // that the street has
+            Level.Goals.emplace_back().SubGoals = {{target, "", GoalType::KillTarget, {}}};
     }
     ~LevelGame() {
         MainThread::WaitForExpected(); // what is on its way belongs to this player

@@ -54,7 +54,7 @@ TEST(Summon, NobodyComesForNothingOrToPlacesThatAreTaken) {
     } cases[] = {
         {"beyond the map", [] {}, {500, 0}},
         {"in a wall", [] {}, {7.5f, 10.5f}},
-        {"in a house with humans", [] {}, {9, 10.5f}},
+        {"in a house with humans", [] {}, {6, 10.5f}},
         {"not ready", [&] { game.Slot.CurrentTime() = 1; }, game.Free},
         {"no energy",
          [&] {
@@ -174,7 +174,7 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     EXPECT_GT(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, from.Y + 1);
     EXPECT_EQ(count(), before) << "a drag summons nobody";
 
-    for (const auto& [notch, bound] : {std::pair(1.0f, 7.0f), {-1.0f, 14.0f}}) {
+    for (const auto& [notch, bound] : {std::pair(1.0f, 7.0f), {-1.0f, 13.5f}}) {
         for (int i = 0; i < 40; ++i) EventSystem::Wheel(at, notch);
         EXPECT_EQ(SpawnQuad::Instance().VirtualCamera->OrthographicSize, bound);
     }

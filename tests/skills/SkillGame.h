@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/map/BuildingData.h"
 #include "battle/units/UnitFactory.h"
 #include "engine/draw/Camera.h"
 #include "levels/LevelGame.h"
@@ -46,6 +47,7 @@ private:
         SpawnQuad::Instance().CameraTarget->SetWorldPosition({Middle.X, Middle.Y, 0});
         Frames(60);
         World::Current().Destroy(Humans());
+        World::Current().Destroy(World::Current().Entities(With<DoorData>)); // else they draw the dead
         return *SkillBar::Current;
     }
 };

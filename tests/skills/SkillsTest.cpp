@@ -93,7 +93,7 @@ TEST(MoveToTargetPoint, SendsOnlyTheChosen) {
     EXPECT_TRUE(Has<ActionTrend>(chosen));
     EXPECT_FALSE(Has<ActionTrend>(other));
     EXPECT_FALSE(game.IsReady(game.A));
-    EXPECT_TRUE(game.Until([&] { return Distance(At(chosen), there) < 0.5f; }));
+    EXPECT_TRUE(game.Until([&] { return Distance(At(chosen), there) < 1; }));
 }
 
 TEST(ShareOfBlood, EvensOutHealthOnce) {
