@@ -4,7 +4,7 @@
 
 #include <emscripten.h>
 
-// For tests that touch the page: where things are on it, as fractions of its width and height from the upper left.
+// For tests that play the page: what is on it, and where, as fractions of its width and height from the upper left.
 namespace Engine {
 namespace {
 
@@ -22,6 +22,14 @@ extern "C" EMSCRIPTEN_KEEPALIVE const char* PlaceOfElement(const char* path) {
     for (Object* object : Elements::Find(path))
         if (Elements::IsVisible(*object)) return OnPage(Elements::PlaceOf(*object).Center());
     return "";
+}
+
+extern "C" EMSCRIPTEN_KEEPALIVE const char* TextOfElement(const char* path) {
+    static std::string text;
+    text.clear();
+    for (Object* object : Elements::Find(path))
+        if (text.empty() && Elements::IsVisible(*object)) text = Elements::TextOf(*object);
+    return text.c_str();
 }
 
 extern "C" EMSCRIPTEN_KEEPALIVE const char* PlaceOfGround(float x, float y) {

@@ -1,0 +1,65 @@
+// Plays the built page in a phone's place. usage: node play.mjs PAGE [FOLDER_FOR_PICTURES]
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { mkdtemp, rm } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { Browser } from "./Browser.mjs";
+import { Game } from "./Game.mjs";
+
+const [page, pictures] = process.argv.slice(2);
+const player = await mkdtemp(join(tmpdir(), "dusktide_page_"));
+const server = spawn(join(import.meta.dirname, "../../tools/web/serve.py"), [page, "0"]);
+const [greeting] = await once(server.stdout, "data");
+const address = `http://localhost:${/:(\d+)\//.exec(greeting)[1]}/`;
+
+let browser, game;
+async function open() {
+    browser = new Browser(player);
+    game = new Game(await browser.newPage());
+    await game.page.open(address);
+}
+
+const isInStreet = async () => (await game.text("GoalRow/Texts/Label")) === "Break into the houses";
+
+const tests = {
+    async "The first battle is won by touch alone"() {
+        await open();
+        await game.tap("Title/Canvas/Enter");
+        await game.tap("Opening/Skip");
+        // Zombies in turn before both cells of the prison yard, until it is left for the street.
+        let side = 1;
+        await game.until("a victory", async () => {
+            const cell = await game.ground((side = -side) * 4, -2.6);
+            if (cell) await game.hold(cell, 2);
+            return isInStreet();
+        }, 300);
+    },
+    async "Who is thrown out after a victory goes on from there"() {
+        await browser.kill();
+        await open();
+        await game.tap("Title/Canvas/Enter");
+        await game.until("the street", isInStreet);
+    },
+};
+
+let failed = 0;
+for (const [name, play] of Object.entries(tests)) {
+    const start = Date.now();
+    let failure;
+    try {
+        await play();
+        if (game.page.errors.length) failure = "in the console: " + game.page.errors.join("\n");
+    } catch (error) {
+        failure = error.stack;
+    }
+    console.log(`${failure ? "FAILED" : "OK"} ${name} (${Math.round((Date.now() - start) / 1000)} s)`);
+    if (failure) console.log(failure);
+    if (failure) ++failed;
+    if (pictures) await game.page.shoot(join(pictures, `${name}.png`)).catch(() => {});
+}
+await browser.kill();
+server.kill();
+await rm(player, { recursive: true, force: true });
+console.log(`${Object.keys(tests).length - failed} passed, ${failed} failed`);
+process.exit(failed ? 1 : 0);
