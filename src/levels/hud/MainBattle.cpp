@@ -1,4 +1,5 @@
 #include "battle/ai/AlertSystem.h"
+#include "battle/bosses/Boss.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/units/StaticUnit.h"
 #include "battle/units/UnitData.h"
@@ -54,9 +55,10 @@ void AddHeadIndicator(Entity target) {
     const BoneData* bones = TryGet<BoneData>(target);
     const float top = bones ? bones->HeadPos.Y : sprite->QuadScale.Y;
     using enum EcsParticleSystem::SpriteSheetParticleValue;
-    SpriteSheetParticleSystem::CreateParticle(World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget,
-                                                                 .Position = {0, top, -2},
-                                                                 .Parent = target});
+    const Entity sign = SpriteSheetParticleSystem::CreateParticle(
+        World::Current(),
+        {.Id = isUnit ? KillTarget : DestructibleTarget, .Position = {0, top, -2}, .Parent = target});
+    if (isUnit && sign) World::Current().Add(sign, BelongsToBoss{target}); // a body lies there for long
 }
 
 std::string Clock(float seconds) {
