@@ -3,6 +3,7 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
+#include "engine/ui/LayoutGroup.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
@@ -34,6 +35,16 @@ std::string ValueText(const SubGoal& subGoal) {
     if (!condition) return "";
     return Format(condition->Label.empty() ? "{1}{2}" : "{0}：{1}{2}", condition->Label,
                   KorvaneGame::Game::Goal->GetGoalValue(condition->Key), condition->Symbol);
+}
+
+// A long goal is written smaller, so that its count stays clear of what stands beside it.
+void FitInRow(Object& texts) {
+    const float spacing = texts.Get<LayoutGroup>()->Spacing.X;
+    float width = -spacing;
+    for (Text* text : texts.GetAllInChildren<Text>())
+        if (text->Owner().IsActive()) width += text->PreferredSize().X + spacing;
+    const float scale = std::min(texts.Rectangle->Size().X / width, 1.0f);
+    texts.LocalScale = {scale, scale, 1};
 }
 
 } // namespace
@@ -80,6 +91,7 @@ void GoalHUDItem::UpdateData() {
         constexpr int hurry = 30;
         if (seconds < hurry) Time->Color = {1, 0.48f, 0.4f, 1};
     }
+    FitInRow(*Label->Owner().Parent());
     if (m_SubGoal->GoalStatus != GoalStatus::Complete || m_SubGoal->ShowCompleteLine) return;
     m_SubGoal->ShowCompleteLine = true;
     CompleteLine->Owner().SetActive(true);
