@@ -102,7 +102,10 @@ void Main::RefreshTeam(const Team& team) {
 void Main::Select(UnitSlot& slot) {
     Main::SelectUnitSlot = &slot;
     RefreshSelectUnit();
-    for (const Ref<UnitSlot>& other : Slots) other->Toggle->Owner().Rectangle->AnchoredPosition.Y = 0;
+    for (const Ref<UnitSlot>& other : Slots) {
+        other->Toggle->SetOnSilently(other.Get() == &slot); // their group sleeps while nobody sees them
+        other->Toggle->Owner().Rectangle->AnchoredPosition.Y = 0;
+    }
     constexpr float raised = 12;
     slot.Toggle->Owner().Rectangle->AnchoredPosition.Y = raised;
     KillTweens(&slot.Toggle->Owner());
