@@ -92,6 +92,7 @@ private:
     void RefreshMissionScrollRect();
     void RefreshStage();
     void RefreshLevelName();
+    void RefreshStatistics();
     void PlaceStages();
     void DestroyAllMission();
 

@@ -70,7 +70,10 @@ std::string Clock(float seconds) {
 
 void Main::ListenToGoals() {
     GoalComponent& goals = *Game::Goal;
-    goals.OnRefreshLevelName.Add(this, [this] { RefreshLevelName(); });
+    goals.OnRefreshLevelName.Add(this, [this] {
+        RefreshLevelName();
+        RefreshStatistics(); // those of the last level are over
+    });
     if (LevelAttempt::Current().Level) RefreshLevelName(); // the first level may have begun together with this screen
     goals.OnAddMission.Add(this, [this](const RunTimeGoalPtr& goal) { AddMission(goal); });
     goals.OnAddIndicator.Add(this, [this](const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target) {
@@ -83,11 +86,13 @@ void Main::ListenToGoals() {
     });
     goals.OnRefreshMission.Add(this, [this] { RefreshMission(); });
     goals.OnDestroyAllMission.Add(this, [this] { DestroyAllMission(); });
-    LevelBooks::OnCountsChanged.Add(this, [this] {
-        const LevelAttempt& attempt = LevelAttempt::Current();
-        const int counts[] = {attempt.ZombieCount, attempt.HumanCount, attempt.LevelAnalyzeData.KillCount};
-        for (size_t i = 0; i < StatisticsInfo.size(); ++i) StatisticsInfo[i]->Content = std::to_string(counts[i]);
-    });
+    LevelBooks::OnCountsChanged.Add(this, [this] { RefreshStatistics(); });
+}
+
+void Main::RefreshStatistics() {
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    const int counts[] = {attempt.ZombieCount, attempt.HumanCount, attempt.LevelAnalyzeData.KillCount};
+    for (size_t i = 0; i < StatisticsInfo.size(); ++i) StatisticsInfo[i]->Content = std::to_string(counts[i]);
 }
 
 void Main::AddMission(const RunTimeGoalPtr& goal) {
