@@ -30,10 +30,12 @@ void FadeButton(float alpha) { TweenAlpha(*Game::MainHUD->SmartPhoneButton->Get<
 void SmartPhoneWindow::OnInit() {
     CloseButton->Clicked.Add(this, [] { CloseWindows<SmartPhoneWindow>(); });
     HomeButton->Clicked.Add(this, [this] { GoHome(); });
+    StoryLock::OnChanged.Add(this, [this] { CloseButton->Owner().SetActive(!StoryLock::Holds(StoryLock::Hud)); });
     RegisterUIMessageReceiver("ClickHomeBtn", [this] { GoHome(); });
 }
 
 void SmartPhoneWindow::OnShow(const std::any&) {
+    CloseButton->Owner().SetActive(!StoryLock::Holds(StoryLock::Hud)); // nobody hangs up on the story
     Night->Content = Format(Game::Localization->GetScriptString("[SmartPhoneWindow.Night]"), World().Night());
     World().UpdateApplicationData();
     RefreshDesktop();
