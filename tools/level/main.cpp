@@ -1,7 +1,9 @@
 #include "battle/world/LevelAttempt.h"
+#include "engine/app/Platform.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/draw/Picture.h"
+#include "engine/reflect/Enum.h"
 #include "level/Curve.h"
 #include "level/Field.h"
 #include "level/Journey.h"
@@ -26,7 +28,7 @@ constexpr const char* Usage = R"(usage: level [--hard] ID FILE.png [SECOND…]
            is as strong as the campaign expects there.
        level [--hard] --odds GAMES [ID…]
            Plays these levels, or all, so many times in several simple ways; tells how often and how fast each way wins.
-       level --journey DIR [--from ID] [--size WxH] [--pictures DIR] ID
+       level --journey DIR [--from ID] [--size WxH] [--language NAME] [--pictures DIR] ID
            Plays as somebody who only touches the screen, until the evening before this level, and tells what he owns
            before each one. The player in DIR goes on from where he was; an empty one begins anew, or before another level.
        level --field FILE.png [SECOND…] UNIT…
@@ -71,15 +73,19 @@ int PlayJourney(int count, char** arguments) {
     std::string player = arguments[0], pictures;
     Int2 pixels{54, 96};
     int from = -1;
+    SystemLanguage language = SystemLanguage::English;
     for (int i = 1; i + 1 < count; i += 2)
         if (std::strcmp(arguments[i], "--pictures") == 0)
             pictures = arguments[i + 1];
         else if (std::strcmp(arguments[i], "--from") == 0)
             from = std::atoi(arguments[i + 1]);
+        else if (std::strcmp(arguments[i], "--language") == 0)
+            language = ParseEnum<SystemLanguage>(arguments[i + 1]).value_or(language);
         else if (std::sscanf(arguments[i + 1], "%dx%d", &pixels.X, &pixels.Y) != 2)
             return std::fputs(Usage, stderr), 2;
     try {
         Journey journey(player, pixels, pictures);
+        Platform::SetLanguage(language);
         if (from >= 0) journey.StartBefore(from);
         journey.PlayUntil(std::atoi(arguments[count - 1]));
         return 0;
