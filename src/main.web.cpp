@@ -2,6 +2,7 @@
 #include "engine/app/Platform.h"
 #include "engine/app/Window.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/Files.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -14,10 +15,12 @@ using namespace Engine;
 int main(int count, char** arguments) {
     auto& window =
         *new Window(Window::Kind::OnDesktop, {EM_ASM_INT(return innerWidth), EM_ASM_INT(return innerHeight)});
-    Audio::Open();
+    constexpr int longerThanAFrame = 2048; // sound is mixed between frames
+    Audio::Open(longerThanAFrame);
     Platform::LinkOpener = [](const std::string& address) {
         return EM_ASM_INT({ return open(UTF8ToString($0), "_blank") ? 1 : 0; }, address.c_str()) == 1;
     };
+    Files::SetDataFolder("/player"); // tools/web/files.js
     new Dusktide::BattleWorld;
     Random::Shared() = Random(static_cast<uint32_t>(Time::UtcTicks()));
     World::Current().Seed(Random::Shared().Next());

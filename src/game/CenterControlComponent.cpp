@@ -61,8 +61,9 @@ Routine OfferToSaveAgain() {
     if (PlayerSave::IsSaved()) co_return;
     const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
     const auto again = [text] {
-        if (!PlayerSave::SaveGameInsisting()) return;
-        Game::Toast->MakeText(text("[PlayerSave.Saved]"));
+        PlayerSave::SaveGameInsisting([text](bool isSaved) {
+            if (isSaved) Game::Toast->MakeText(text("[PlayerSave.Saved]"));
+        });
         PlayerSave::UploadSave();
     };
     TipDialog::Show({TipType::Warning,

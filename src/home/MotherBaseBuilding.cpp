@@ -31,7 +31,8 @@ void MotherBaseBuilding::Upgrade(MotherBaseBuildingType building) {
         const auto opened = std::ranges::find(upgrades, id, &UpgradeEffectConfig::Id);
         if (opened != upgrades.end()) Dialog::OpenDialog<NewUpgradeEffectDialog>(&*opened);
     }
-    if (PlayerSave::SaveGame()) PlayerSave::UploadSave();
+    PlayerSave::SaveGame();
+    PlayerSave::UploadSave();
     if (MotherBaseController* home = MotherBaseController::Current()) home->RefreshUpgradeSigns();
 }
 

@@ -20,7 +20,8 @@ void NewBuildingDialog::OnContinue() {
     const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(m_Building);
     const auto save = [building = m_Building] {
         std::erase(UserData::Instance().UnannouncedBuildings, building);
-        if (PlayerSave::SaveGame()) PlayerSave::UploadSave();
+        PlayerSave::SaveGame();
+        PlayerSave::UploadSave();
     };
     Utility::Coroutine::Run("LevelEvent", Event::RunEvent(config->OnConstructCompleteEvents, save));
 }

@@ -37,19 +37,22 @@ Korvane::CloudSave::Runtime::KorvaneCloudSave CloudService() {
 
 SavedPlayer PlayerSave::LoadUserData(const std::string& guid) { return LoadFile(guid, guid); }
 
-bool PlayerSave::SaveGame() {
+void PlayerSave::SaveGame(std::function<void(bool)> then) {
     UserData& player = UserData::Instance();
     const auto* server = KorvaneFramework::Runtime::Game::GetFrameworkComponent<ServerComponent>();
     if (server && server->HasSynchronizeWebTime()) player.LastSaveTime = server->NetworkTime();
     player.CloudSaveTimes = DateTime::Now();
-    s_IsSaved = SaveFiles().BinarySave(player.PlayerId, player);
-    if (!std::exchange(s_HasTold, !s_IsSaved) && !s_IsSaved) SaveFailed.Raise();
-    return s_IsSaved;
+    const bool isWritten = SaveFiles().BinarySave(player.PlayerId, player);
+    Files::WhenKept([isWritten, then = std::move(then)](bool isKept) {
+        s_IsSaved = isWritten && isKept;
+        if (!std::exchange(s_HasTold, !s_IsSaved) && !s_IsSaved) SaveFailed.Raise();
+        if (then) then(s_IsSaved);
+    });
 }
 
-bool PlayerSave::SaveGameInsisting() {
+void PlayerSave::SaveGameInsisting(std::function<void(bool)> then) {
     s_HasTold = false;
-    return SaveGame();
+    SaveGame(std::move(then));
 }
 
 SavedPlayer PlayerSave::LoadUploadedCopy(const std::string& accountId) {
@@ -74,8 +77,12 @@ void PlayerSave::CheckCloudSaveData(const std::string& accountId, const Tracked*
     CloudService().CloudSaveDownload(accountId, owner, {take, onNetworkError});
 }
 
-// What is sent is a copy, so that the local copy of it stays the same whatever is saved meanwhile.
 void PlayerSave::UploadSave(std::function<void()> onDone) {
+    Files::WhenKept([onDone = std::move(onDone)](bool) { SendSave(onDone); });
+}
+
+// What is sent is a copy, so that the local copy of it stays the same whatever is saved meanwhile.
+void PlayerSave::SendSave(std::function<void()> onDone) {
     if (s_IsSending) return s_SendAgain.push_back(std::move(onDone));
     s_IsSending = true;
     const auto finish = [onDone = std::move(onDone)](const char* outcome) {

@@ -12,14 +12,14 @@ struct SavedPlayer : KorvaneFramework::Runtime::SaveResult<UserData> {
 // The player's progress. It is written at commit points, such as the end of a battle, and never on quit.
 struct PlayerSave {
     static SavedPlayer LoadUserData(const std::string& guid);
-    static bool SaveGame(); // true once it is on the disk
+    static void SaveGame(std::function<void(bool isSaved)> then = {}); // told once it is on the disk, or can't be
 
     // Told once when saving fails, and again after it has worked in between, or when somebody insists.
     static inline Signal<> SaveFailed;
-    static bool SaveGameInsisting();
+    static void SaveGameInsisting(std::function<void(bool isSaved)> then);
     static bool IsSaved() { return s_IsSaved; } // the last time
 
-    // What was saved last. Does nothing without a service, and nothing when the last save failed. One is sent after the
+    // What was saved last, once that is known. Does nothing without a service, and nothing when the last save failed. One is sent after the
     // other, so that an old one never arrives last.
     static void UploadSave(std::function<void()> onDone = {});
     static void DeleteUploadedSave(std::function<void(bool isDeleted)> onDone);
@@ -29,6 +29,7 @@ struct PlayerSave {
                                    std::function<void(SavedPlayer)> onComplete, std::function<void()> onNetworkError);
 
 private:
+    static void SendSave(std::function<void()> onDone);
     static inline bool s_IsSaved = true, s_HasTold = false, s_IsSending = false;
     static inline std::vector<std::function<void()>> s_SendAgain; // who waits for the upload after this one
 };

@@ -42,7 +42,8 @@ TEST(OfflineReward, ComesAfterAnHourAndCountsUpToTheLimit) {
 TEST(OfflineReward, IsGivenOnceHoweverOftenTheGameIsClosedBefore) {
     OfflineGame game;
     ASSERT_TRUE(game.ComeBackAfter(90));
-    ASSERT_TRUE(PlayerSave::SaveGame());
+    PlayerSave::SaveGame();
+    ASSERT_TRUE(PlayerSave::IsSaved());
     game.Opened<OfflineRewardAdDialog>()->Dispose();
     game.Frames(2);
 

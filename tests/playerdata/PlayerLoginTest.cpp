@@ -67,7 +67,8 @@ struct PlayerLoginTest : testing::Test {
         player.PlayerId = Id();
         for (const int money : {1, 2}) {
             player.SetCurrencyValue(CurrencyType::Money, money);
-            EXPECT_TRUE(PlayerSave::SaveGame());
+            PlayerSave::SaveGame();
+            EXPECT_TRUE(PlayerSave::IsSaved());
         }
     }
     // "Known 2": who is found, and with how much money.
@@ -195,7 +196,8 @@ TEST_F(PlayerLoginTest, WhatIsSavedDuringAnUploadIsSentNext) {
     int over = 0;
     PlayerSave::UploadSave([&] { ++over; });
     UserData::Instance().SetCurrencyValue(CurrencyType::Money, 3);
-    EXPECT_TRUE(PlayerSave::SaveGame());
+    PlayerSave::SaveGame();
+    EXPECT_TRUE(PlayerSave::IsSaved());
     for (int i = 0; i < 2; ++i) PlayerSave::UploadSave([&] { ++over; });
     Deliver();
     Deliver();
@@ -212,9 +214,10 @@ TEST_F(PlayerLoginTest, ADiskThatCantBeWrittenIsToldOnceAndNothingIsUploaded) {
     const std::string id = std::exchange(UserData::Instance().PlayerId, "no/folder");
     const fs::path blocked = Saves / "no";
     Files::WriteSafely(blocked, "a file where a folder should be");
-    for (int i = 0; i < 2; ++i) EXPECT_FALSE(PlayerSave::SaveGame());
+    for (int i = 0; i < 2; ++i) PlayerSave::SaveGame();
+    EXPECT_FALSE(PlayerSave::IsSaved());
     EXPECT_EQ(told, 1);
-    EXPECT_FALSE(PlayerSave::SaveGameInsisting());
+    PlayerSave::SaveGameInsisting([](bool isSaved) { EXPECT_FALSE(isSaved); });
     EXPECT_EQ(told, 2);
 
     UserData::Instance().PlayerId = id;
@@ -223,7 +226,8 @@ TEST_F(PlayerLoginTest, ADiskThatCantBeWrittenIsToldOnceAndNothingIsUploaded) {
     Deliver();
     EXPECT_EQ(over, 1);
     EXPECT_EQ(Asked, 0) << "the old save is no news";
-    EXPECT_TRUE(PlayerSave::SaveGame());
+    PlayerSave::SaveGame();
+    EXPECT_TRUE(PlayerSave::IsSaved());
     PlayerSave::UploadSave([&] { ++over; });
     Deliver();
     EXPECT_EQ(over, 2);

@@ -137,7 +137,7 @@ with ThreadPoolExecutor(4) as pool:
     files = {address: publish(os.path.basename(address), data)
              for address, data in zip(order, pool.map(pack_later, (later[address] for address in order)))}
 names = {
-    "program": publish("dusktide.js", (program / "dusktide.js").read_bytes()),
+    "program": publish("dusktide.js", (here / "files.js").read_bytes() + (program / "dusktide.js").read_bytes()),
     "code": publish("dusktide.wasm", (program / "dusktide.wasm").read_bytes()),
     "start": publish("start.data", packed),
     "later": files,

@@ -4,12 +4,12 @@ set_target_properties(dusktide PROPERTIES SUFFIX .js)
 target_link_options(game INTERFACE -O2 -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sALLOW_MEMORY_GROWTH
   -sMAXIMUM_MEMORY=1GB --js-library ${CMAKE_SOURCE_DIR}/tools/web/fetch.js
   -sDEFAULT_LIBRARY_FUNCS_TO_INCLUDE=@${CMAKE_BINARY_DIR}/functions.json)
-target_link_options(dusktide PRIVATE -sINITIAL_MEMORY=64MB -sFORCE_FILESYSTEM -lidbfs.js
-  -sEXPORTED_RUNTIME_METHODS=ccall,FS,IDBFS,addRunDependency,removeRunDependency -sEXPORTED_FUNCTIONS=_main,_malloc,_free)
+target_link_options(dusktide PRIVATE -sINITIAL_MEMORY=64MB -sFORCE_FILESYSTEM
+  -sEXPORTED_RUNTIME_METHODS=ccall,FS,addRunDependency,removeRunDependency -sEXPORTED_FUNCTIONS=_main,_malloc,_free)
 
-# The battle's own speed, for node: run it where content/ lies.
+# The battle's own speed, for node.
 add_program(bench tools/bench/Main.cpp tools/bench/Battle.cpp)
 target_include_directories(bench PRIVATE tools)
 set_target_properties(bench PROPERTIES SUFFIX .js EXCLUDE_FROM_ALL ON)
-target_link_options(bench PRIVATE -sENVIRONMENT=node -sEXIT_RUNTIME -lnodefs.js
+target_link_options(bench PRIVATE -sENVIRONMENT=node -sEXIT_RUNTIME
   --pre-js ${CMAKE_SOURCE_DIR}/tools/web/node.js)

@@ -11,6 +11,11 @@ namespace Engine {
 void Window::Play() {
     const auto frame = [](void* self) {
         static double last = emscripten_get_now();
+        if (Application::HasQuit()) { // a page can't close itself, so the title comes back
+            emscripten_cancel_main_loop();
+            EM_ASM(Module.keepFiles().then(() => location.reload()));
+            return;
+        }
         auto& window = *static_cast<Window*>(self);
         window.TakeEvents();
         const double now = emscripten_get_now(), passed = now - last;

@@ -58,13 +58,6 @@ bool WriteThrough(const fs::path& file, std::string_view bytes) {
     return close(target) == 0 && complete;
 }
 
-void FlushFolder(const fs::path& folder) {
-    const int opened = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (opened < 0) return;
-    fsync(opened);
-    close(opened);
-}
-
 // A second name for the old bytes first, so that there is no moment without a file.
 void KeepOld(const fs::path& file) {
     std::error_code error;

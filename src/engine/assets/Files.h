@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -25,6 +26,10 @@ std::optional<std::string> Read(const std::filesystem::path& file);
 // Written beside the old file, flushed to the disk, then renamed over it: a reader finds the old bytes or the new,
 // never half of either. With keepOld the bytes that were there stay as name + ".bak".
 bool WriteSafely(const std::filesystem::path& file, std::string_view bytes, bool keepOld = false);
+
+// Tells whether what was written so far is on the disk: at once, but for browsers, which answer later.
+void WhenKept(std::function<void(bool isKept)> then);
+void FlushFolder(const std::filesystem::path& folder); // WriteSafely does
 
 } // namespace Files
 } // namespace Engine

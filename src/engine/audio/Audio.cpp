@@ -44,8 +44,7 @@ void FillDevice(void*, Uint8* bytes, int length) {
     Mix({reinterpret_cast<int16_t*>(bytes), static_cast<size_t>(length) / sizeof(int16_t)});
 }
 
-bool OpenDevice(const char* driver) {
-    constexpr int bufferFrames = 512; // 12 ms between a tap and its sound
+bool OpenDevice(const char* driver, int bufferFrames) {
     if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
     const bool open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
                       Mix_OpenAudioDevice(AudioClip::Rate, AUDIO_S16SYS, 2, bufferFrames, nullptr, 0) == 0;
@@ -63,11 +62,11 @@ void CloseDevice() {
 
 } // namespace
 
-void Audio::Open() {
+void Audio::Open(int bufferFrames) {
     std::scoped_lock lock(s_DeviceLock);
     if (s_Audible) return;
     CloseDevice();
-    if (!OpenDevice(nullptr))
+    if (!OpenDevice(nullptr, bufferFrames))
         return EngineLog::Warning("No sound: " + std::string(SDL_GetError()) + ". The game is silent.");
     s_Audible = true;
     Mix_SetPostMix(FillDevice, nullptr);
@@ -102,7 +101,7 @@ std::string Audio::Recorded() { return WaveFile(s_Recorded.value_or(std::vector<
 
 std::shared_ptr<const AudioClip> AudioClip::Decode(std::string_view bytes) {
     std::scoped_lock lock(s_DeviceLock);
-    if (!s_Initialised && !OpenDevice("dummy")) return nullptr;
+    if (!s_Initialised && !OpenDevice("dummy", 512)) return nullptr;
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     Mix_Chunk* chunk = source ? Mix_LoadWAV_RW(source, 1) : nullptr;
     if (!chunk) return nullptr;

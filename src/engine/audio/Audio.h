@@ -10,7 +10,9 @@ namespace Engine {
 // nobody hears them.
 namespace Audio {
 
-void Open(); // by the application that has a window
+// By the application that has a window. The device takes so many frames at a time: 512 are 12 ms between a tap and its
+// sound, and must suffice until the next are mixed.
+void Open(int bufferFrames = 512);
 void Close();
 
 void Play(std::shared_ptr<AudioVoice> voice);

@@ -57,6 +57,8 @@ UdpReply ExchangeNow(const std::string& host, int port, const std::string& data,
 
 } // namespace
 
+bool Udp::IsPossible() { return true; }
+
 UdpRequest Udp::Exchange(std::string host, int port, std::string data, float timeoutSeconds) {
     UdpRequest request;
     if (host.empty() || !Reach::Allows(host)) {

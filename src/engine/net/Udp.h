@@ -15,6 +15,8 @@ using UdpRequest = Request<UdpReply>;
 
 namespace Udp {
 
+bool IsPossible(); // browsers send no datagrams
+
 // Sends one datagram and waits for the answer. Only the host that was asked can answer.
 UdpRequest Exchange(std::string host, int port, std::string data, float timeoutSeconds = 3);
 

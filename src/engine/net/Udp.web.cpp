@@ -1,12 +1,14 @@
 #include "engine/net/Udp.h"
+
 #include "engine/app/MainThread.h"
 
 namespace Engine {
 
-// Browsers send no datagrams.
+bool Udp::IsPossible() { return false; }
+
 UdpRequest Udp::Exchange(std::string, int, std::string, float) {
     UdpRequest request;
-    MainThread::Post([=] { request.Finish({.Error = "no answer"}); });
+    MainThread::Post([=] { request.Finish({.Error = "browsers send no datagrams"}); });
     return request;
 }
 

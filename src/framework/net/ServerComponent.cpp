@@ -5,6 +5,7 @@
 #include "framework/build/BuildConfiguration.h"
 #include "framework/debug/Log.h"
 #include "framework/net/NetworkClock.h"
+#include "framework/utility/NetworkDateTime.h"
 
 #include <charconv>
 
@@ -67,19 +68,28 @@ void ServerComponent::SynchronizeWebTime() {
 
 Engine::Routine ServerComponent::AskTimeServers() {
     Log::Debug("开始同步时间");
-    const std::vector<std::string> servers = TimeServers;
+    const auto servers = Engine::Udp::IsPossible() ? TimeServers : std::vector<std::string>();
     for (const std::string& server : servers) {
         const std::string question = NetworkClock::MakeRequest();
         const Engine::UdpRequest request = Ask(server, question, TimeServerSeconds);
         co_await Engine::Ended(request);
         if (const auto time = NetworkClock::ReadReply(question, request.Result().Data)) {
-            m_DeviceIsBehind = *time - Engine::DateTime::UtcNow();
-            m_HasSynchronizeWebTime = true;
-            Log::Debug(NetworkTime().ToString());
+            SetNetworkTime(*time);
             co_return;
         }
         Log::Error("访问NTP服务器失败{0}", server);
     }
+    if (BuildConfiguration::Instance().LogicDomain.empty()) co_return;
+    const Engine::RoutineHandle asking = Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
+        if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // it is told as clocks show it at UTC+8
+    }));
+    co_await Engine::Ended(asking);
+}
+
+void ServerComponent::SetNetworkTime(Engine::DateTime utc) {
+    m_DeviceIsBehind = utc - Engine::DateTime::UtcNow();
+    m_HasSynchronizeWebTime = true;
+    Log::Debug(NetworkTime().ToString());
 }
 
 } // namespace KorvaneFramework::Runtime

@@ -14,7 +14,8 @@ namespace KorvaneFramework::Runtime {
 // server every request fails and the game goes on.
 class ServerComponent : public KorvaneFrameworkComponent {
 public:
-    // "host" or "host:port", asked in this order until one answers.
+    // "host" or "host:port", asked in this order until one answers; after them the logic server. A browser can ask only
+    // that one.
     std::vector<std::string> TimeServers{"0.pool.ntp.org", "1.pool.ntp.org",      "2.pool.ntp.org",
                                          "3.pool.ntp.org", "time.cloudflare.com", "time.google.com"};
     float TimeServerSeconds = 3; // to answer
@@ -40,6 +41,7 @@ protected:
 
 private:
     Engine::Routine AskTimeServers();
+    void SetNetworkTime(Engine::DateTime utc);
 
     bool m_HasSynchronizeWebTime = false;
     Engine::TimeSpan m_DeviceIsBehind;

@@ -66,7 +66,8 @@ std::vector<GoalReward> Doubled(const std::vector<GoalReward>& rewards) {
 
 void TellExit(const LevelDataConfig& level, TriggerTime time, std::function<void()> then) {
     LevelStory::TellOnce(level, time, [then = std::move(then)] {
-        if (PlayerSave::SaveGame()) PlayerSave::UploadSave();
+        PlayerSave::SaveGame();
+        PlayerSave::UploadSave();
         if (then) then();
         LevelStory::TellMissed();
     });

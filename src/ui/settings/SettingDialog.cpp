@@ -154,16 +154,21 @@ void SettingDialog::ShowButtonsOfMenu() {
     ExitGame->Clicked.Add(this, [this] { Quit(); });
 }
 
-// The upload gets a moment; a server that doesn't answer keeps nobody here.
 void SettingDialog::Quit() {
-    constexpr float uploadSeconds = 3;
     PlayClick();
-    if (!PlayerSave::SaveGame())
-        return TipDialog::Show(
+    PlayerSave::SaveGame(Bind(this, [this](bool isSaved) {
+        if (isSaved) return SendAndQuit();
+        TipDialog::Show(
             {TipType::Warning,
              Words("[PlayerSave.Failed]"),
              {{Words("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), Bind(this, [this] { Quit(); })},
               {Words("[SettingDialog.ExitGame]"), [] { Application::Quit(); }}}});
+    }));
+}
+
+// The upload gets a moment; a server that doesn't answer keeps nobody here.
+void SettingDialog::SendAndQuit() {
+    constexpr float uploadSeconds = 3;
     ExitGame->Interactable = false;
     PlayerSave::UploadSave([] { Application::Quit(); });
     const UserData& player = UserData::Instance();

@@ -40,6 +40,7 @@ private:
     void RefreshLabels();
     void SaveSoon();
     void Quit();
+    void SendAndQuit();
 
     bool m_WasPaused = false; // the battle, before this was opened
     float m_SaveIn = 0;       // seconds; 0: nothing to save

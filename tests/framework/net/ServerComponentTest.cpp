@@ -133,6 +133,17 @@ TEST_F(ServerTest, TheTimeComesFromTheFirstServerThatTellsIt) {
     EXPECT_TRUE(Server.HasSynchronizeWebTime());
     EXPECT_LT(std::abs((Server.NetworkTime() - *DateTime::From(2030, 1, 1, 12)).TotalHours()), 15);
 
+    const LoopbackServer logic([](const std::string& request) {
+        return LoopbackServer::Ok(request.starts_with("GET /serverTime ") ? "1893499200" : "?");
+    });
+    SetServer(logic.Address());
+    Server.TimeServers = {"no..host"};
+    Engine::SceneLoop::Focus(true);
+    Answer();
+    EXPECT_TRUE(Server.HasSynchronizeWebTime());
+    EXPECT_LT(std::abs((Server.NetworkTime() - *DateTime::From(2030, 1, 1, 12)).TotalHours()), 15);
+
+    SetServer("");
     Server.TimeServers.clear();
     Engine::SceneLoop::Focus(true);
     EXPECT_FALSE(Server.HasSynchronizeWebTime());

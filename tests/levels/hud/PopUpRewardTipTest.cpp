@@ -36,7 +36,8 @@ TEST_F(PopUpReward, IsNotLostWithItsScreen) {
 }
 
 TEST_F(PopUpReward, IsThereAfterAGameThatEndsOnItsWay) {
-    ASSERT_TRUE(PlayerSave::SaveGame());
+    PlayerSave::SaveGame();
+    ASSERT_TRUE(PlayerSave::IsSaved());
     const auto saved = [] { return PlayerSave::LoadUserData(Player().PlayerId); };
     auto loaded = saved();
     ASSERT_TRUE(Until([] { return Has() == 77; }));

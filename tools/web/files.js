@@ -1,0 +1,65 @@
+// Stands before the program in one file. The player's files live in the browser's database, and in memory while the game
+// runs. What changed is written in one transaction, so that the database never holds half of a save.
+{
+    const playerFolder = "/player";
+    const kept = new Map(); // path → bytes, as the database has them
+
+    const database = new Promise((done, fail) => {
+        const request = indexedDB.open("dusktide");
+        request.onupgradeneeded = () => request.result.createObjectStore("files");
+        request.onsuccess = () => done(request.result);
+        request.onerror = () => fail(request.error);
+    });
+    const inDatabase = async (mode, use) => {
+        const transaction = (await database).transaction("files", mode, {durability: "strict"});
+        const over = new Promise((done, fail) => {
+            transaction.oncomplete = done;
+            transaction.onabort = () => fail(transaction.error);
+        });
+        const result = use(transaction.objectStore("files"));
+        await over;
+        return result;
+    };
+
+    const playerFiles = (folder = playerFolder) => FS.readdir(folder).filter((name) => !/^\.\.?$/.test(name)).flatMap((name) => {
+        const path = folder + "/" + name;
+        return FS.isDir(FS.stat(path).mode) ? playerFiles(path) : [path];
+    });
+    const writeChanges = (store) => {
+        const now = new Map(playerFiles().map((path) => [path, FS.readFile(path)]));
+        for (const [path, bytes] of now) {
+            const old = kept.get(path);
+            if (!old || old.length !== bytes.length || old.some((byte, i) => byte !== bytes[i])) store.put(bytes, path);
+        }
+        for (const path of kept.keys())
+            if (!now.has(path)) store.delete(path);
+        return now;
+    };
+
+    // Answers whether all that was written before the call is in the database.
+    let last = Promise.resolve(), next = null;
+    Module.keepFiles = () => next = next || last.then(() => {
+        next = null;
+        return last = inDatabase("readwrite", writeChanges).then((now) => {
+            kept.clear();
+            now.forEach((bytes, path) => kept.set(path, bytes));
+            return true;
+        }).catch((failure) => {
+            console.error("The player's files can't be kept: " + failure);
+            return false;
+        });
+    });
+
+    Module.preRun = [Module.preRun ?? []].flat().concat(() => {
+        addRunDependency("player's files");
+        FS.mkdirTree(playerFolder);
+        inDatabase("readonly", (store) => [store.getAllKeys(), store.getAll()]).then(([paths, contents]) => {
+            paths.result.forEach((path, i) => {
+                FS.mkdirTree(path.slice(0, path.lastIndexOf("/")));
+                FS.writeFile(path, contents.result[i]);
+                kept.set(path, contents.result[i]);
+            });
+            removeRunDependency("player's files");
+        }).catch((failure) => Module.fail("The browser doesn't give out the game's saves: " + failure));
+    });
+}
