@@ -78,9 +78,13 @@ TEST(EditTeamWindow, KeepsEachTeamWhenThePlayerGoesOn) {
     game.Open();
     game.Frames(15);
     ASSERT_TRUE(Windows::IsActive<EditTeamWindow>());
+    game.Drag(Mudman, 4);
     Windows::CloseWindows<EditTeamWindow>();
     game.Frames(15);
-    EXPECT_EQ(KorvaneGame::Game::MainHUD->Slots[5]->UnitId, Zombie) << "fights with the team that was chosen last";
+    const auto& slots = KorvaneGame::Game::MainHUD->Slots;
+    EXPECT_EQ(slots[5]->UnitId, Zombie) << "fights with the team that was chosen last";
+    EXPECT_EQ(Main::SelectUnitSlot, slots[4]);
+    EXPECT_TRUE(slots[4]->Toggle->IsOn && !slots[5]->Toggle->IsOn) << "only whom a tap summons is marked";
 }
 
 TEST(EditTeamWindow, ShowsNineZombiesAPage) {
