@@ -3,19 +3,17 @@
 #include "battle/world/LevelAttempt.h"
 #include "tables/Game.h"
 #include "ui/StoryLock.h"
+#include "ui/Windows.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
-namespace {
 
-// Notices neither cover what a battle needs to be seen nor hide behind a dialog.
-bool HasRoomForNotice() {
+bool TopTip::HasRoomForNotice() {
     const HUDComponent* hud = KorvaneGame::Game::HUD;
-    return !LevelAttempt::Current().IsInLevel && !StoryLock::Holds(StoryLock::Hud) &&
+    const bool isWindowOpen = Windows::WindowsRoot && !Windows::WindowsRoot->Children().empty();
+    return !isWindowOpen && !LevelAttempt::Current().IsInLevel && !StoryLock::Holds(StoryLock::Hud) &&
            (!hud || (hud->Loading->IsOpen() && hud->DialogRoot->Children().empty() && !hud->CommonMask->IsActive()));
 }
-
-} // namespace
 
 void TopTip::AddUIObjectBase(UIObjectBase& notice) { WaitList.push_back(&notice); }
 

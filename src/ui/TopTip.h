@@ -11,6 +11,9 @@ class TopTip final : public Component {
 public:
     void AddUIObjectBase(UIObjectBase& notice); // there already, and hidden
 
+    // They cover neither a battle nor a window, and don't hide behind a dialog.
+    static bool HasRoomForNotice();
+
 protected:
     void OnUpdate() override;
 

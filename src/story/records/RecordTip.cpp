@@ -20,6 +20,8 @@ using KorvaneGame::Game;
 
 namespace {
 
+constexpr float ReadingTime = 3.5f;
+
 std::string Sentence(const char* key, const std::string& name) {
     return Format(Game::Localization->GetScriptString(key), name);
 }
@@ -65,22 +67,30 @@ void RecordTip::Create(std::string icon, std::string content) {
     });
 }
 
-void RecordTip::MoveTo(float height, float seconds) {
-    TweenField(*Owner().Rectangle, &RectTransform::AnchoredPosition, {0, height}, seconds).SetEase(Ease::OutBack);
+void RecordTip::MoveTo(float x, float seconds) {
+    RectTransform& rectangle = *Owner().Rectangle;
+    TweenField(rectangle, &RectTransform::AnchoredPosition, {x, rectangle.AnchoredPosition.Y}, seconds);
 }
 
 void RecordTip::Show() {
-    MoveTo(180, 1);
+    MoveTo(-30, 0.5f);
     Game::Audio->PlayUISound(AudioEnum::UISound_AchievementTip);
 }
 
-void RecordTip::Hide() { MoveTo(450, 1.5f); }
+void RecordTip::Hide() { MoveTo(500, 0.5f); }
 
 Routine RecordTip::RunFlowchart() {
     bool isSeen = false;
     Get<Button>()->Clicked.Add(this, [&isSeen] { isSeen = true; });
     Show();
-    for (float left = 3.5f; left > 0 && !isSeen; left -= Time::Delta()) co_await NextFrame();
+    for (float left = ReadingTime; left > 0 && !isSeen; left -= Time::Delta()) {
+        co_await NextFrame();
+        if (TopTip::HasRoomForNotice()) continue;
+        Hide();
+        while (!TopTip::HasRoomForNotice()) co_await NextFrame();
+        Show();
+        left = ReadingTime;
+    }
     Get<Button>()->Clicked.RemoveAll();
     Hide();
     co_await Seconds(1);

@@ -6,7 +6,7 @@
 
 namespace Dusktide {
 
-// A success, told at the top of the screen. It goes away by itself, or at a tap.
+// A success, told below the counters. It goes away by itself or at a tap, and makes room for whatever opens meanwhile.
 class RecordTip final : public UIObjectBase {
 public:
     Ref<Image> Icon;
@@ -20,7 +20,7 @@ public:
 
 private:
     static void Create(std::string icon, std::string content);
-    void MoveTo(float height, float seconds);
+    void MoveTo(float x, float seconds);
 };
 REFLECT_DERIVED(RecordTip, UIObjectBase, Icon, Content)
 
