@@ -17,6 +17,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <malloc.h>
 #include <string>
 
 using namespace Dusktide;
@@ -97,6 +98,8 @@ int PlayJourney(int count, char** arguments) {
 } // namespace
 
 int main(int count, char** arguments) {
+    // Without a graphics card textures lie in the heap, and would leave it full of holes in the course of many battles.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     if (count > 1 && std::strcmp(arguments[1], "--hard") == 0) {
         LevelPlay::Difficulty = Difficulty::Hard;
         ++arguments;
