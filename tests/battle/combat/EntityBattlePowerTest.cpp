@@ -24,6 +24,7 @@ TEST(BattlePower, OfThePlayerGrowsWithSkillsAndTheChosenTeam) {
 
     player.GetSelectTeam().UnitIds[4] = Constant::DefaultZombieUnitId;
     EXPECT_GT(EntityBattlePowerSystem::GetPlayerBattlePower(), 1500);
+    NewPlayer(); // defenders grow with the player, in the tests that follow too
 }
 
 TEST(BattlePower, OfTheEnemyCountsLivingHumans) {
