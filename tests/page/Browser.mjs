@@ -37,7 +37,10 @@ export class Browser {
     call(name, params = {}, sessionId = undefined) {
         const id = ++this.#lastCall;
         this.#process.stdio[3].write(JSON.stringify({ id, method: name, params, sessionId }) + "\0");
-        return new Promise((done, fail) => this.#calls.set(id, { done, fail, name }));
+        return new Promise((done, fail) => {
+            this.#calls.set(id, { done, fail, name });
+            setTimeout(() => fail(new Error(`${name}: no answer`)), 10000).unref();
+        });
     }
 
     async newPage() {
@@ -87,6 +90,8 @@ class Page {
         await this.call("Page.navigate", { url: address });
     }
 
+    close = () => this.call("Page.close");
+
     async run(script) {
         const { result, exceptionDetails } =
             await this.call("Runtime.evaluate", { expression: script, awaitPromise: true, returnByValue: true });
@@ -100,8 +105,8 @@ class Page {
         await this.call("Input.dispatchTouchEvent", { type: places.length ? "touchStart" : "touchEnd", touchPoints });
     }
 
-    async shoot(file) {
-        const { data } = await this.call("Page.captureScreenshot");
-        await writeFile(file, Buffer.from(data, "base64"));
+    async picture() {
+        return Buffer.from((await this.call("Page.captureScreenshot")).data, "base64");
     }
+    shoot = async (file) => writeFile(file, await this.picture());
 }

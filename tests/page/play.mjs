@@ -41,6 +41,31 @@ const tests = {
         await game.tap("Title/Canvas/Enter");
         await game.until("the street", isInStreet);
     },
+    async "A graphics card that was taken away and given back shows the same again"() {
+        const isBlank = async () => (await game.page.picture()).length < 50000; // bytes; a battle takes 250,000
+        await game.until("a battle", async () => !(await isBlank()));
+        await game.page.run(`self.card = canvas.getContext("webgl2").getExtension("WEBGL_lose_context"), card.loseContext()`);
+        await game.until("nothing", isBlank);
+        await game.page.run(`card.restoreContext()`);
+        await game.until("the battle again", async () => !(await isBlank()));
+    },
+    async "A second tab waits until the first is closed"() {
+        const second = new Game(await browser.newPage());
+        await second.page.open(address);
+        await second.until("a notice", async () => (await second.page.run('document.body?.innerText ?? ""')).includes("another tab"));
+        await game.page.close();
+        game = second;
+        await game.see("Title/Canvas/Enter");
+    },
+    async "It begins without a network, and goes on from there"() {
+        await game.until("all files", () => game.page.run("coming.size === 0"));
+        server.kill();
+        await browser.kill();
+        await open();
+        await game.tap("Title/Canvas/Enter");
+        await game.until("the street", isInStreet);
+        game.page.errors = game.page.errors.filter((error) => !error.includes("ERR_CONNECTION_REFUSED")); // it tried
+    },
 };
 
 let failed = 0;

@@ -8,7 +8,7 @@ import hashlib
 import json
 import os
 import pathlib
-import shutil
+import re
 import subprocess
 import sys
 from concurrent.futures import ThreadPoolExecutor
@@ -94,16 +94,37 @@ def fonts_for(content):
 def publish(name, data):
     """Under a name that tells the bytes, with smaller copies for servers that can hand these out."""
     stem, suffix = os.path.splitext(name)
-    file = page / f"{stem}-{hashlib.sha256(data).hexdigest()[:10]}{suffix}"
-    published.add(file.name)
-    if not file.exists():
-        file.write_bytes(data)
-    if suffix in (".js", ".wasm", ".data"):
-        for tool, ending in ((("brotli", "-q", "11", "-c"), ".br"), (("gzip", "-9", "-c"), ".gz")):
-            published.add(file.name + ending)
-            if not (page / (file.name + ending)).exists():
-                (page / (file.name + ending)).write_bytes(run(*tool, input=data))
-    return file.name
+    return write(f"{stem}-{hashlib.sha256(data).hexdigest()[:10]}{suffix}", data)
+
+
+def write(name, data):
+    published.add(name)
+    if (page / name).exists() and (page / name).read_bytes() == data:
+        return name
+    if name.endswith((".html", ".js", ".wasm", ".data")):
+        (page / (name + ".br")).write_bytes(run("brotli", "-q", "11", "-c", input=data))
+        (page / (name + ".gz")).write_bytes(run("gzip", "-9", "-c", input=data))
+    (page / name).write_bytes(data)
+    return name
+
+
+def write_page(names):
+    """index.html, which is all that a browser has to ask for again, and what it shows on the home screen."""
+    picture = (here / "page/icon.svg").read_bytes()
+    icon = publish("icon.png", run("rsvg-convert", "-w", "512", input=picture))
+    manifest = {"name": "Dusktide", "short_name": "Dusktide", "id": "./", "start_url": "./", "scope": "./",
+                "display": "fullscreen", "orientation": "portrait", "theme_color": "#0b1026",
+                "background_color": "#0b1026",
+                "icons": [{"src": icon, "sizes": "512x512", "type": "image/png", "purpose": purpose}
+                          for purpose in ("any", "maskable")]}
+    fills = {"icon": icon, "manifest": publish("dusktide.webmanifest", json.dumps(manifest).encode()),
+             "program": names["program"], "picture": picture.decode().strip()}
+    fills["names"] = json.dumps(names | {"shown": [icon, fills["manifest"]]}, ensure_ascii=False)
+    html = re.sub(r'<script src="(page/.*?)">', lambda found: "<script>\n" + (here / found[1]).read_text(),
+                  (here / "page.html").read_text())
+    html = re.sub(r"\{(%s)\}" % "|".join(fills), lambda found: fills[found[1]], html)
+    write("index.html", html.encode())
+    write("worker.js", (here / "page/worker.js").read_bytes())
 
 
 def pack_later(file):
@@ -117,7 +138,9 @@ def pack_later(file):
 
 cache.mkdir(parents=True, exist_ok=True)
 page.mkdir(parents=True, exist_ok=True)
-published = {"index.html"}
+published = set()
+# Who is playing the version before goes on getting its files.
+replaced = (page / "index.html").read_text() if (page / "index.html").exists() else ""
 content = all_content()
 later = {address: file for address, file in content.items() if file.suffix in SOUNDS | {".page"}}
 
@@ -142,10 +165,10 @@ names = {
     "start": publish("start.data", packed),
     "later": files,
 }
-html = (here / "page.html").read_text().replace("{/* names */}", json.dumps(names, ensure_ascii=False))
-(page / "index.html").write_text(html)
+write_page(names)
 for file in page.iterdir():
-    if file.name not in published:
+    name = re.sub(r"\.(br|gz)$", "", file.name)
+    if name not in published and name not in replaced:
         file.unlink()
 first = sum((page / (names[part] + ".br")).stat().st_size for part in ("program", "code", "start"))
 total = first + sum((page / name).stat().st_size for name in files.values())

@@ -1,5 +1,6 @@
 #include "engine/app/Application.h"
 #include "engine/app/Window.h"
+#include "engine/draw/Device.h"
 
 #include <algorithm>
 #include <emscripten.h>
@@ -16,6 +17,7 @@ void Window::Play() {
             EM_ASM(Module.keepFiles().then(() => location.reload()));
             return;
         }
+        if (!Device::IsReady()) return;
         auto& window = *static_cast<Window*>(self);
         window.TakeEvents();
         const double now = emscripten_get_now(), passed = now - last;
@@ -29,6 +31,17 @@ void Window::Play() {
     emscripten_set_visibilitychange_callback(this, false, [](int, const EmscriptenVisibilityChangeEvent* event, void*) {
         Application::SetInBackground(event->hidden);
         return EM_BOOL(false);
+    });
+    // Phones take the graphics card from a page that was put aside, and give it back later.
+    emscripten_set_webglcontextlost_callback("#canvas", nullptr, false, [](int, const void*, void*) {
+        Application::SetInBackground(true);
+        Device::Stop();
+        return EM_BOOL(true); // wants it back
+    });
+    emscripten_set_webglcontextrestored_callback("#canvas", nullptr, false, [](int, const void*, void*) {
+        Device::Start();
+        Application::SetInBackground(EM_ASM_INT(return document.hidden));
+        return EM_BOOL(true);
     });
     emscripten_set_main_loop_arg(frame, this, 0, false);
 }

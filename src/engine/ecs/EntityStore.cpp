@@ -57,9 +57,9 @@ void FollowCopies(std::byte* bytes, size_t size, std::span<const std::pair<Entit
 } // namespace
 
 size_t EntityStore::HashOfSet::operator()(const ComponentSet& set) const {
-    size_t hash = 0;
+    uint64_t hash = 0; // size_t has 32 bits in browsers
     for (ComponentId id : set) hash = (hash ^ id) * 0x9E3779B97F4A7C15u;
-    return hash ^ hash >> 32;
+    return static_cast<size_t>(hash ^ hash >> 32);
 }
 
 EntityStore::EntityStore() { m_Slots.push_back({nullptr, 0, 0}); } // the null entity's place

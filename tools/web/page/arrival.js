@@ -1,0 +1,38 @@
+// The program and small content come first and all at once, then pictures and sounds: what the game asks for before
+// the rest, and that in the order of tools/web/pack.py.
+const start = getBytes(names.start);
+const code = WebAssembly.compileStreaming(get(names.code));
+let gameHasBegun;
+const begun = new Promise((done) => { gameHasBegun = done; });
+
+const addFile = (address, bytes) => {
+    const file = "/content/" + address;
+    FS.mkdirTree(file.slice(0, file.lastIndexOf("/")));
+    FS.createDataFile(file, null, bytes, true, false, true);
+};
+const unpack = (bytes) => {
+    let at = 4 + new DataView(bytes.buffer).getUint32(0, true);
+    for (const [address, size] of JSON.parse(new TextDecoder().decode(bytes.subarray(4, at))))
+        addFile(address, bytes.subarray(at, at += size));
+};
+
+const coming = new Map(Object.entries(names.later)), wanted = new Set(), fetching = new Set();
+const awaits = (address) => coming.has(address) && Boolean(wanted.add(address));
+const fetchNext = async () => {
+    const address = [...wanted, ...coming.keys()].find((one) => !fetching.has(one));
+    if (!address) return;
+    fetching.add(address);
+    for (let wait = 1; ; wait = Math.min(wait * 2, 60)) {
+        const bytes = await getBytes(coming.get(address)).catch(() => null);
+        if (bytes) {
+            await begun;
+            addFile(address, bytes);
+            break;
+        }
+        await new Promise((again) => setTimeout(again, wait * 1000));
+    }
+    for (const list of [coming, wanted, fetching]) list.delete(address);
+    Module._ContentArrived();
+    fetchNext();
+};
+Promise.all([start, code]).catch(() => {}).then(() => { for (let i = 0; i < 4; ++i) fetchNext(); });

@@ -1,0 +1,35 @@
+// Phones open their keyboard only for fields of the page, and only while a finger is lifted. So an unseen one lies over
+// the game's field that was touched, and what is written in it is written there.
+const keyboard = document.getElementById("keyboard");
+let pressed = null;
+
+addEventListener("touchstart", ({touches}) => { pressed = touches.length === 1 ? touches[0] : null; }, true);
+addEventListener("touchend", ({changedTouches: [finger]}) => {
+    if (!pressed || !Module.calledRun) return;
+    const isTap = Math.hypot(finger.clientX - pressed.clientX, finger.clientY - pressed.clientY) < 10;
+    const page = canvas.getBoundingClientRect();
+    const found = isTap && Module.ccall("FieldAt", "string", ["number", "number"],
+        [(finger.clientX - page.left) / page.width, (finger.clientY - page.top) / page.height]);
+    keyboard.blur(); // it may have been closed by hand
+    if (!found) return;
+    const {left, top, width, height, text} = JSON.parse(found);
+    Object.assign(keyboard.style, {left: page.left + left * page.width + "px", top: page.top + top * page.height + "px",
+        width: width * page.width + "px", height: height * page.height + "px"});
+    keyboard.value = text;
+    keyboard.focus();
+}, true);
+
+const write = (event) => {
+    const text = Module.ccall("WriteField", "string", ["string"], [keyboard.value]);
+    if (!event.isComposing && text !== keyboard.value) keyboard.value = text; // too long, or not allowed
+};
+keyboard.addEventListener("input", write);
+keyboard.addEventListener("compositionend", write);
+keyboard.addEventListener("blur", () => Module._LeaveField(false));
+for (const key of ["keydown", "keypress", "keyup"])
+    keyboard.addEventListener(key, (event) => {
+        event.stopPropagation(); // or the game would hear it twice
+        if (key !== "keydown" || event.key !== "Enter" || event.isComposing) return;
+        Module._LeaveField(true);
+        keyboard.blur();
+    });

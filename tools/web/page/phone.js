@@ -1,0 +1,21 @@
+// The browser's own gestures stay out of the game; page.html switches the others off.
+for (const gesture of ["contextmenu", "gesturestart", "dblclick"])
+    addEventListener(gesture, (event) => event.preventDefault(), {passive: false});
+
+// A busy page hears of some touches too late to cancel them, and is scolded when it tries.
+for (const touch of ["touchstart", "touchmove", "touchend"])
+    addEventListener(touch, (event) => { if (!event.cancelable) event.preventDefault = () => {}; }, true);
+
+// Browsers allow sound once a finger was lifted, and again after a call.
+for (const touch of ["touchend", "mouseup", "keyup"])
+    addEventListener(touch, () => {
+        const sound = Module.SDL2?.audioContext;
+        if (sound && sound.state !== "running") sound.resume();
+    }, true);
+
+// The screen stays on while one only watches. It has to be asked for again each time the page is shown.
+const stayAwake = () => { if (!document.hidden) navigator.wakeLock?.request("screen").catch(() => {}); };
+document.addEventListener("visibilitychange", stayAwake);
+stayAwake();
+
+navigator.storage?.persist?.(); // the saves aren't thrown away when the phone is full

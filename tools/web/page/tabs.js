@@ -1,0 +1,36 @@
+// Two tabs would write over each other's saves, so the second one waits until it is alone.
+const playsInAnotherTab = () => tell("The game is open in another tab. It begins here when that one is closed.",
+    "游戏已经在另一个标签页中打开。关闭那一页后，这里就会开始。");
+
+const isOnlyTab = new Promise((begin) => {
+    const notice = setTimeout(playsInAnotherTab, 1000); // a page that is loaded anew goes within less
+    const go = () => {
+        clearTimeout(notice);
+        tell("");
+        begin();
+    };
+    if (navigator.locks) {
+        navigator.locks.request("dusktide", () => {
+            go();
+            return new Promise(() => {}); // until the tab is closed
+        });
+        return;
+    }
+    // Without https: whoever plays answers.
+    const tabs = new BroadcastChannel("dusktide");
+    let plays = false, answered;
+    tabs.onmessage = ({data}) => {
+        if (data === "Does anybody play?" && plays) tabs.postMessage("I do");
+        if (data === "I do") answered = true;
+    };
+    const ask = () => {
+        answered = false;
+        tabs.postMessage("Does anybody play?");
+        setTimeout(() => {
+            if (answered) return ask();
+            plays = true;
+            go();
+        }, 300);
+    };
+    ask();
+});

@@ -1,0 +1,27 @@
+// The version that is played is kept, so that it starts at once the next time, and without a network. Names change
+// with the bytes: what is there under a name never has to be asked for again. Browsers keep things this way for https
+// and localhost only; elsewhere their own memory for immutable files has to do.
+const kept = self.caches?.open("dusktide").catch(() => null);
+
+const get = async (name) => {
+    const cache = await kept, old = await cache?.match(name);
+    if (old) return old;
+    const reply = await fetch(name);
+    if (!reply.ok) throw new Error(`${name}: ${reply.status}`);
+    cache?.put(name, reply.clone()).catch(() => {}); // no room
+    return reply;
+};
+const getBytes = async (name) => new Uint8Array(await (await get(name)).arrayBuffer());
+
+// Once it has begun, never an older one again: that couldn't read its saves.
+const keepThisVersion = async () => {
+    const cache = await kept;
+    if (!cache) return;
+    const own = [names.program, names.code, names.start, ...names.shown];
+    await Promise.all(own.map(get));
+    await cache.put("./", new Response(pageItself, {headers: {"Content-Type": "text/html; charset=utf-8"}}));
+    const needed = new Set([...own, ...Object.values(names.later), ""]), folder = new URL("./", location).href;
+    for (const request of await cache.keys())
+        if (!needed.has(request.url.slice(folder.length))) cache.delete(request);
+};
+navigator.serviceWorker?.register("worker.js").catch(() => {}); // then it needs the network to start
