@@ -20,6 +20,9 @@ here = pathlib.Path(__file__).parent
 FIRST = ["Atlas/TitleAtlas", "Atlas/UISpriteAtlas", "Atlas/battle", "Atlas/UnitSprite", "Assets/Audio/Music/Battle",
          "Assets/Audio/UISound", "Assets/Audio/Sound", "Atlas/LevelScene", "Atlas/LoadingAnimate", "Atlas/Home"]
 
+# Latin, Greek and Cyrillic letters, and those of Vietnamese: what players may type beside the game's own characters.
+ALPHABETS = range(0x20, 0x250), range(0x370, 0x530), range(0x1E00, 0x1F00)
+
 TEXTS = {".xml", ".json", ".prefab", ".scene", ".talk", ".map"}
 SOUNDS = {".wav", ".mp3", ".ogg"}
 
@@ -51,7 +54,7 @@ def pack_atlas_page(atlas_page):
 
 
 def cut_font(source, number, characters):
-    """Only the characters of the game's own texts and of western names."""
+    """Only the characters of the game's own texts and of alphabets."""
     target = cache / ("font" + str(os.getpid()) + hashlib.sha256(source + number).hexdigest()[:8])
     letters = target.with_suffix(".txt")
     letters.write_bytes(characters)
@@ -78,7 +81,7 @@ def all_content():
 def fonts_for(content):
     texts = "".join(file.read_text(errors="ignore") for address, file in content.items()
                     if file.suffix in TEXTS and not address.startswith("Atlas/"))
-    characters = "".join(sorted(set(texts) | {chr(c) for c in range(32, 0x250)})).encode()
+    characters = "".join(sorted(set(texts) | {chr(c) for block in ALPHABETS for c in block})).encode()
     fonts, made = json.loads(content["fonts.json"].read_text()), {}
     for name, font in fonts.items():
         number = str(font.pop("index", 0)).encode()
