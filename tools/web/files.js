@@ -4,14 +4,20 @@
     const playerFolder = "/player";
     const kept = new Map(); // path → bytes, as the database has them
 
-    const database = new Promise((done, fail) => {
+    const connect = () => new Promise((done, fail) => {
         const request = indexedDB.open("dusktide");
         request.onupgradeneeded = () => request.result.createObjectStore("files");
         request.onsuccess = () => done(request.result);
         request.onerror = () => fail(request.error);
     });
+    let database = connect();
+    const begin = async (mode) => (await database).transaction("files", mode, {durability: "strict"});
     const inDatabase = async (mode, use) => {
-        const transaction = (await database).transaction("files", mode, {durability: "strict"});
+        // Phones cut the connection of a page that was put aside.
+        const transaction = await begin(mode).catch(() => {
+            database = connect();
+            return begin(mode);
+        });
         const over = new Promise((done, fail) => {
             transaction.oncomplete = done;
             transaction.onabort = () => fail(transaction.error);
