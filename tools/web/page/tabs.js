@@ -16,12 +16,13 @@ const isOnlyTab = new Promise((begin) => {
         });
         return;
     }
-    // Without https: whoever plays answers.
+    // Without https: whoever plays answers. Phones put other tabs to sleep; one that wakes up to another game waits for it.
     const tabs = new BroadcastChannel("dusktide");
     let plays = false, answered;
     tabs.onmessage = ({data}) => {
         if (data === "Does anybody play?" && plays) tabs.postMessage("I do");
-        if (data === "I do") answered = true;
+        if (data === "I do" || data === "I begin") answered = true;
+        if (data === "I begin" && plays) location.reload();
     };
     const ask = () => {
         answered = false;
@@ -29,6 +30,7 @@ const isOnlyTab = new Promise((begin) => {
         setTimeout(() => {
             if (answered) return ask();
             plays = true;
+            tabs.postMessage("I begin");
             go();
         }, 300);
     };
