@@ -1,7 +1,11 @@
 // The program and small content come first and all at once, then pictures and sounds: what the game asks for before
 // the rest, and that in the order of tools/web/pack.py.
-const start = getBytes(names.start);
-const code = WebAssembly.compileStreaming(get(names.code));
+const triesToBegin = 5;
+const start = patiently(() => getBytes(names.start), triesToBegin);
+const code = patiently(async () => {
+    const {body} = await get(names.code); // not every server knows its type
+    return WebAssembly.compileStreaming(new Response(body, {headers: {"Content-Type": "application/wasm"}}));
+}, triesToBegin);
 let gameHasBegun;
 const begun = new Promise((done) => { gameHasBegun = done; });
 
@@ -22,15 +26,9 @@ const fetchNext = async () => {
     const address = [...wanted, ...coming.keys()].find((one) => !fetching.has(one));
     if (!address) return;
     fetching.add(address);
-    for (let wait = 1; ; wait = Math.min(wait * 2, 60)) {
-        const bytes = await getBytes(coming.get(address)).catch(() => null);
-        if (bytes) {
-            await begun;
-            addFile(address, bytes);
-            break;
-        }
-        await new Promise((again) => setTimeout(again, wait * 1000));
-    }
+    const bytes = await patiently(() => getBytes(coming.get(address)));
+    await begun;
+    addFile(address, bytes);
     for (const list of [coming, wanted, fetching]) list.delete(address);
     Module._ContentArrived();
     fetchNext();

@@ -11,6 +11,17 @@ const get = async (name) => {
     cache?.put(name, reply.clone()).catch(() => {}); // no room
     return reply;
 };
+// Phones lose the network for a moment again and again.
+const patiently = async (attempt, tries = Infinity) => {
+    for (let wait = 1; ; wait = Math.min(wait * 2, 60)) {
+        try {
+            return await attempt();
+        } catch (failure) {
+            if (--tries <= 0) throw failure;
+        }
+        await new Promise((again) => setTimeout(again, wait * 1000));
+    }
+};
 const getBytes = async (name) => new Uint8Array(await (await get(name)).arrayBuffer());
 
 // Once it has begun, never an older one again: that couldn't read its saves.
