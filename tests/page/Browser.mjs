@@ -13,7 +13,8 @@ export class Browser {
 
     // What it keeps lies in `folder`, so that the next one finds it there.
     constructor(folder) {
-        const options = ["--headless=new", "--no-sandbox", "--no-first-run", "--use-angle=swiftshader",
+        const root = process.getuid() === 0 ? ["--no-sandbox"] : []; // whom it refuses otherwise
+        const options = [...root, "--headless=new", "--no-first-run", "--use-angle=swiftshader",
             "--enable-unsafe-swiftshader", "--remote-debugging-pipe", "--mute-audio", "--disable-background-networking",
             `--user-data-dir=${folder}`, "about:blank"];
         const stdio = ["ignore", "ignore", "ignore", "pipe", "pipe"];

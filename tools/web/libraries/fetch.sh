@@ -17,6 +17,7 @@ Dir::Etc::sourcelist "/dev/null";
 Dir::Etc::sourceparts "$PWD/parts";
 Dir::State::lists "$PWD/lists";
 APT::Sandbox::User "root";
+Acquire::Retries "5";
 END
 export APT_CONFIG=$PWD/apt.conf
 apt-get -qq update
