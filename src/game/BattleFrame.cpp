@@ -84,7 +84,7 @@ static const Frame Everything{
         Step<class BuildingFrontSystem>(),
         Step<class WitchUnitSystem>(),
         Step<class ZombieMudSystem>(),
-        // Step<class DogTrackerSystem>(),
+        Step<class DogTrackerSystem>(),
         Step<class ZombieNestSystem>(),
         Step<class ThunderAreaSystem>(),
         Step<class ZombieArmorSystem>(),
