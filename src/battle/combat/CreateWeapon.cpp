@@ -65,7 +65,8 @@ void WeaponSystem::CreateWeapon(Entity holder, int weaponIndex, Float3 pos, int 
                      ReadOnlySpriteData::WeaponSpriteUvScaleDataArray[static_cast<size_t>(weaponIndex)]);
     const LinkWeaponData* old = world.TryGet<LinkWeaponData>(holder);
     LinkWeaponData link = old ? *old : LinkWeaponData{};
-    (isSecondary ? link.SecondaryWeaponEntity : link.WeaponEntity) = weapon;
+    Entity& hand = isSecondary ? link.SecondaryWeaponEntity : link.WeaponEntity;
+    world.Destroy(std::exchange(hand, weapon)); // or it would stand upright in its holder, and over his body
     world.Add(holder, link);
     if (!isSecondary) TakeInHand(world, holder, *config);
 

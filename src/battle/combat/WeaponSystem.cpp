@@ -161,19 +161,17 @@ void WeaponSystem::Hit() {
             });
 }
 
-// The dead drop both, the living only what they have in hand.
+// The dead drop everything, the living only what they have in hand.
 void WeaponSystem::Drop() {
-    ForEach(WithAny<DropWeapon, Dead>,
-            [](Entity holder, const LinkWeaponData& link, AttackData& attack, const Dead* dead) {
-                attack.WeaponAtk = 0;
-                attack.WeaponAttackDistance = attack.WeaponAttackInterval = 0;
-                Commands().Remove<LinkWeaponData>(holder);
-                Commands().Add(link.WeaponEntity, DestroyTag{});
-                if (dead) Commands().Add(link.SecondaryWeaponEntity, DestroyTag{});
-            });
+    ForEach(WithAny<DropWeapon, Dead>, [](Entity holder, const LinkWeaponData& link, AttackData& attack) {
+        attack.WeaponAtk = 0;
+        attack.WeaponAttackDistance = attack.WeaponAttackInterval = 0;
+        Commands().Remove<LinkWeaponData>(holder);
+        Commands().Add(link.WeaponEntity, DestroyTag{});
+    });
     ForEach(With<DropWeapon>, [](Entity holder) { Commands().Remove<DropWeapon>(holder); });
     ForEach(Without<DestroyTag>, [](Entity weapon, const WeaponData& data) {
-        if (!Has<Translation>(data.Parent)) Commands().Add(weapon, DestroyTag{});
+        if (!Has<Translation>(data.Parent) || Has<Dead>(data.Parent)) Commands().Add(weapon, DestroyTag{});
     });
 }
 

@@ -25,7 +25,6 @@ void ShootingRange::Shoot(int seconds) {
 void ShootingRange::ShootOnce() {
     const BoneData* bones = TryGet<BoneData>(Shooter);
     if (WeaponId == -1 || !bones) return;
-    if (const LinkWeaponData* link = TryGet<LinkWeaponData>(Shooter)) World::Current().Destroy(link->WeaponEntity);
     UnitFactory::EquipWeapon(Shooter, WeaponId, bones->LeftHandPos, false);
     Shoot();
 }

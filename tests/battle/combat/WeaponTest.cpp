@@ -67,6 +67,18 @@ TEST_F(Weapons, OnlyTheOneInHandCounts) {
     EXPECT_FALSE(Battle.World.Has<SwitchWeapon>(human));
 }
 
+TEST_F(Weapons, ANewOneTakesThePlaceOfTheOld) {
+    const Entity human = Battle.Human(), onBack = Give(human, Machete, WeaponSystem::Unlimited, true);
+    const Entity old = Give(human, Pistol), now = Give(human, Shotgun);
+    EXPECT_FALSE(Battle.World.Exists(old));
+    Battle.World.Add(human, DropWeapon{});
+    Battle.Run(3);
+    EXPECT_FALSE(Battle.World.Exists(now));
+    EXPECT_TRUE(Battle.World.Exists(onBack));
+    Battle.Hit(human, 1000).Run(5);
+    EXPECT_FALSE(Battle.World.Exists(onBack)) << "it would stand upright on the body";
+}
+
 TEST_F(Weapons, FallFromTheHandsOfTheDeadAndTheGone) {
     const Entity dead = Battle.Human(), gone = Battle.Human();
     const Entity weapons[] = {Give(dead, Machete), Give(dead, Pistol, 10, true), Give(gone, Machete)};
