@@ -102,7 +102,11 @@ void LevelComplete(std::vector<GoalReward> rewards, std::vector<int> expFullZomb
         ShowLevelResult({&level, LevelAttempt::Current().LevelAnalyzeData, Goals().AllGoals(), std::move(rewards),
                          std::move(expFullZombies)});
     }
-    if (level.LevelType != LevelType::TimeLimit) player.UserWorld.ModifyDateTime(TimeSpan::Days(1));
+    const bool isRaid = level.LevelType == LevelType::TimeLimit;
+    if (!isRaid) player.UserWorld.ModifyDateTime(TimeSpan::Days(1));
+    // The living stand together against whoever wins.
+    LighthouseOrganization& lighthouse = player.UserWorld.LighthouseOrganization;
+    if (lighthouse.Active) lighthouse.Power.CurrentValue += isRaid ? 5 : 10;
     if (player.IsBuildingConstructionComplete(MotherBaseBuildingType::BlackMarket)) // else a ship would land nowhere
         player.UserWorld.BlackMarket.HandleBlackMarket();
     BattleExit(level);

@@ -18,7 +18,7 @@ namespace {
 constexpr float HumansLie = 3, OthersLie = 5; // seconds
 
 void Record(const char* key, int count) {
-    if (count > 0) UserData::Instance().AnalyzeData.EventKey(key, count);
+    if (count > 0) UserData::Instance().CountDeed(key, count);
 }
 
 } // namespace

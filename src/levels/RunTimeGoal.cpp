@@ -9,6 +9,7 @@
 #include "levels/GoalEntities.h"
 #include "levels/LevelSystem.h"
 #include "levels/scene/GoalArea.h"
+#include "playerdata/UserData.h"
 #include "tables/Game.h"
 
 #include <algorithm>
@@ -61,7 +62,8 @@ bool GoalBindData::CheckGoalStatus() {
         return true;
     case GoalType::GoalValue:
         return counter && counter->Condition.IsTrue(KorvaneGame::Game::Goal->GetGoalValue(counter->Key));
-    case GoalType::LightHousePower: // nobody has a lighthouse yet
+    case GoalType::LightHousePower:
+        return condition && condition->IsTrue(UserData::Instance().UserWorld.LighthouseOrganization.Power.CurrentValue);
     case GoalType::Comment:
         return false;
     }

@@ -3,6 +3,7 @@
 #include "battle/bosses/Boss.h"
 #include "battle/world/LevelAttempt.h"
 #include "levels/LevelGame.h"
+#include "levels/hud/Main.h"
 
 #include "ui/hud/HUDComponent.h"
 
@@ -71,6 +72,41 @@ TEST(BattleFlow, LevelsThatNameTheirGoalsAlikeBothPayForThem) {
         EXPECT_EQ(Money() - before, paid) << level;
         game.Leave();
     }
+}
+
+TEST(BattleFlow, TheLighthouseGrowsWithEachVictoryOnceItBurns) {
+    LevelGame game;
+    game.AddGoal("win", {{"win", "", GoalType::Complete, {}}});
+    auto& lighthouse = game.Player().UserWorld.LighthouseOrganization;
+    const struct {
+        bool IsActive;
+        LevelType Type;
+        float Power; // after it
+    } battles[] = {{false, LevelType::Main, 0}, {true, LevelType::Main, 10}, {true, LevelType::TimeLimit, 15}};
+    for (const auto& [isActive, type, power] : battles) {
+        lighthouse.Active = isActive;
+        game.Level.LevelType = type;
+        game.Start();
+        EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
+        game.Leave();
+        EXPECT_EQ(lighthouse.Power.CurrentValue, power);
+    }
+}
+
+TEST(BattleFlow, NoSealOutlastsItsBattle) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    game.Frames(2); // until the team is seen
+    Main& screen = *KorvaneGame::Game::MainHUD;
+    screen.RefreshTeam({.UnitIds = {Constant::DefaultZombieUnitId}});
+    UnitSlot& slot = *screen.Slots[0];
+    slot.SetSealState(true);
+    EXPECT_TRUE(slot.GetSealState());
+    game.Leave();
+    game.Start();
+    game.Frames(2);
+    EXPECT_FALSE(slot.GetSealState());
 }
 
 TEST(BattleFlow, ABattleIsDecidedOnce) {

@@ -22,6 +22,8 @@ TEST(GoalComponent, EachKindOfGoalIsReachedInItsOwnWay) {
              LevelGame::Kill({humans[2], humans[3]});
          }},
         {{"value", "", GoalType::GoalValue, fusion}, [] { LevelAttempt::Current().CustomGoalValues["fusion"] = 12; }},
+        {{"light", "", GoalType::LightHousePower, Condition{Expression::GreaterOrEqual, 150}},
+         [] { LevelGame::Player().UserWorld.LighthouseOrganization.Power.CurrentValue = 150; }},
         {{"everybody", "", GoalType::KillAll, {}}, [] { LevelGame::Kill(LevelGame::Humans()); }},
     };
     for (const auto& [goal, deed] : cases) game.AddGoal(goal.Id, {goal}).SuccessfulResult.clear();

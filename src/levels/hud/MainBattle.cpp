@@ -56,8 +56,7 @@ void AddHeadIndicator(Entity target) {
     const float top = bones ? bones->HeadPos.Y : sprite->QuadScale.Y;
     using enum EcsParticleSystem::SpriteSheetParticleValue;
     const Entity sign = SpriteSheetParticleSystem::CreateParticle(
-        World::Current(),
-        {.Id = isUnit ? KillTarget : DestructibleTarget, .Position = {0, top, -2}, .Parent = target});
+        World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget, .Position = {0, top, -2}, .Parent = target});
     if (isUnit && sign) World::Current().Add(sign, BelongsToBoss{target}); // a body lies there for long
 }
 
@@ -85,7 +84,10 @@ void Main::ListenToGoals() {
         plate.Get<EntityHpBar>()->Init(boss, &unit);
     });
     goals.OnRefreshMission.Add(this, [this] { RefreshMission(); });
-    goals.OnDestroyAllMission.Add(this, [this] { DestroyAllMission(); });
+    goals.OnDestroyAllMission.Add(this, [this] {
+        DestroyAllMission();
+        for (const Ref<UnitSlot>& slot : Slots) slot->SetSealState(false); // no seal outlasts its battle
+    });
     LevelBooks::OnCountsChanged.Add(this, [this] { RefreshStatistics(); });
 }
 
