@@ -14,6 +14,7 @@
 #include "game/login/AuthenticationDialog.h"
 #include "game/login/InputAgeDialog.h"
 #include "levels/hud/Main.h"
+#include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/PictorialBookDatabase.h"
 #include "playerdata/PlayerSave.h"
@@ -157,6 +158,9 @@ void AddCheats(DataHelper& helper) {
     add("解锁等级上限", [] { Player().ModifyStatValue(StatType::ZombieMaxLevel, 10); });
     add("解锁全部技能", UnlockAllSkills);
     add("解锁全部道具", UnlockAllItems);
+    add("显示所有关卡", [] {
+        if (LevelScene::IsLevelMapVisible()) LevelScene::Current->ShowAllLevels();
+    });
     add("清除事件记录", [] { Player().LevelEventTriggerRecordsDic.clear(); });
     for (const int chapter : {0, 1, 2}) addChapter(chapter);
     add("解锁全部漫画关卡", [] { Player().UserWorld.QvComics.OfferAll(); });

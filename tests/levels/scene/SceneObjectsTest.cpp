@@ -3,7 +3,7 @@
 #include "levels/scene/SceneObjectPath.h"
 
 #include "battle/world/LevelAttempt.h"
-#include "engine/ecs/Transform.h"
+#include "engine/ecs/Conversion.h"
 
 namespace Dusktide {
 namespace {
@@ -32,6 +32,32 @@ TEST(SceneObjects, WhatLiesAboutIsPickedUpBeforeTheBattle) {
     EXPECT_FALSE(LevelAttempt::Current().IsLevelStart);
     EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsLevelStart; }, 120));
     EXPECT_FALSE(coin);
+}
+
+TEST(SceneObjects, ACoreIsHeatedByItsTowers) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    Object& scene = *LevelSystem::CurrentScene();
+    scene.AddChild("Core").Add(*FindType("GhostCoreLogic"));
+    std::vector<ConversionMarker*> towers;
+    for (const char* name : {"Left", "Right"}) {
+        Object& tower = scene.AddChild(name);
+        towers.push_back(&tower.Add<ConversionMarker>());
+        towers.back()->Mode = ConversionMode::ConvertAndKeep;
+        tower.Add(*FindType("ElectricShockTowerAuthoring"));
+    }
+    const auto heat = [&] { return game.Goals().GetGoalValue("Fusion value"); };
+    game.Seconds(8);
+    EXPECT_EQ(heat(), 0) << "the level hasn't begun it yet";
+    LevelAttempt::Current().CustomGoalValues["Fusion value"] = 0;
+    game.Seconds(7.5f);
+    EXPECT_EQ(heat(), 2);
+    World::Current().Add(towers[0]->Entity, DestroyTag{});
+    game.Seconds(1);
+    EXPECT_EQ(heat(), 2 + 3) << "once, however long it falls";
+    game.Seconds(7);
+    EXPECT_EQ(heat(), 2 + 3 + 1);
 }
 
 } // namespace
