@@ -1,5 +1,6 @@
 #include "levels/GoalComponent.h"
 
+#include "battle/bosses/Boss.h"
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "battle/world/UserDataModifySystem.h"
@@ -66,6 +67,7 @@ void GoalComponent::Launcher() {
     KorvaneFrameworkComponent::Launcher();
     UserDataModifySystem::OnCurrencyDrop.Add(this, &CurrencyDrop::Drop);
     UserDataModifySystem::OnItemDrop.Add(this, &Props::DropItem);
+    JoinsGoal.Add(this, [this](const std::string& subGoalId, Entity entity) { AddToGoal(subGoalId, entity); });
 }
 
 void GoalComponent::SetLevelDataConfig(const LevelDataConfig& level) {

@@ -1,13 +1,55 @@
 #include "skills/SkillBar.h"
 
+#include "battle/bosses/Boss.h"
 #include "battle/world/LevelAttempt.h"
+#include "engine/core/Random.h"
 #include "framework/localization/LocalizationComponent.h"
+#include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "skills/SkillLogic.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
+namespace {
+
+// So many of them, at random.
+template <class T> std::vector<T> Choose(std::vector<T> from, int count) {
+    while (std::ssize(from) > count) from.erase(from.begin() + Random::Shared().Int(0, static_cast<int>(from.size())));
+    return from;
+}
+
+} // namespace
+
+void SkillBar::OnCreate() {
+    Current = this;
+    SealControls::Happens.Add(this, [this](const SealControls& seal) { Seal(seal); });
+}
+
+// What is free again is free for good, whoever else had sealed it.
+void SkillBar::Seal(const SealControls& seal) {
+    const std::vector<Ref<UnitSlot>>& slots = KorvaneGame::Game::MainHUD->Slots;
+    std::vector<UnitSlot*> free;
+    for (const Ref<UnitSlot>& slot : slots)
+        if (slot->UnitId != -1 && !slot->GetSealState()) free.push_back(slot.Get());
+    for (UnitSlot* slot : Choose(free, seal.Slots)) slot->SetSealState(true);
+
+    const auto& [a, b] = UserData::Instance().EquipCharacterSkill;
+    std::vector<CharacterSkillButton*> skills;
+    if (a != -1) skills.push_back(SkillA.Get());
+    if (b != -1) skills.push_back(SkillB.Get());
+    skills = Choose(skills, seal.Skills);
+    for (CharacterSkillButton* skill : skills) skill->SetSealState(true);
+
+    if (seal.StopsEnergy) UserData::Instance().EnergyIncreasePerSecond = 0;
+    Start([=, this]() -> Routine {
+        co_await Seconds(seal.Seconds);
+        for (const Ref<UnitSlot>& slot : slots)
+            if (seal.Slots) slot->SetSealState(false);
+        for (CharacterSkillButton* skill : skills) skill->SetSealState(false);
+        if (seal.StopsEnergy) UserData::Instance().Update();
+    });
+}
 
 void SkillBar::RefreshSkill() {
     const UserData& player = UserData::Instance();

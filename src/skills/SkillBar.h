@@ -4,6 +4,8 @@
 
 namespace Dusktide {
 
+struct SealControls;
+
 // The two skills that the player has chosen, on the main screen. They are there in battle, and wherever somebody else
 // wants them seen.
 class SkillBar final : public Component {
@@ -19,11 +21,12 @@ public:
     void SetSkillSeal(bool isSeal) const;
 
 protected:
-    void OnCreate() override { Current = this; }
+    void OnCreate() override;
     void OnUpdate() override;
 
 private:
     void ShowHint() const;
+    void Seal(const SealControls& seal);
     bool m_IsInBattle = false;
 };
 REFLECT_DERIVED(SkillBar, Component, Group, SkillA, SkillB, Hint)

@@ -2,29 +2,30 @@
 
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/CameraControl.h"
-#include "engine/ecs/Transform.h"
+#include "battle/world/LevelAttempt.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"
 
 namespace Dusktide {
 
-void MarkCharge(Entity boss, Float3 from, Float3 to) {
-    const float length = Distance(from.Xy(), to.Xy());
-    if (length <= 0) return;
-    constexpr Float3 underEverybody{0, 0, 1};
-    const Float3 way = (to - from) / length;
-    const Quaternion direction = Quaternion::RotateZ(std::atan2(-way.X, way.Y));
-    const auto lay = [boss](SpriteSheetParticleValue what, Float3 at) {
-        const Entity mark =
-            SpriteSheetParticleSystem::CreateParticle({.Id = what, .Position = at, .UseCustomLifeTime = true});
-        Commands().Add(mark, BelongsToBoss{boss});
-        Commands().Add(mark, ChargeMark{});
-        return mark;
-    };
-    for (float at = 0; at < length; ++at)
-        Commands().Add(lay(SpriteSheetParticleValue::ChargeLane, from + way * at + underEverybody),
-                       Rotation{direction});
-    lay(SpriteSheetParticleValue::ChargeEnd, to + Float3{0, -1, 0.9f});
+bool AreBossesTalking() {
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    return attempt.Level && !attempt.IsLevelStart;
+}
+
+void Announce(Entity boss, const char* intent, float radius, float seconds) {
+    Commands().Add(boss, BossIntent{intent});
+    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
+                                               .Position = {0, -radius, 1},
+                                               .Scale = {radius, radius, 1},
+                                               .Parent = boss,
+                                               .UseCustomLifeTime = true,
+                                               .LifeTime = seconds});
+}
+
+float SecondsOfBlow(float time, float dt) {
+    constexpr float between = 0.25f;
+    return std::floor(time / between) != std::floor((time - dt) / between) ? between : 0;
 }
 
 void BossRoarsEvent::Action() const {

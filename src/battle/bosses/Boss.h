@@ -1,7 +1,10 @@
 #pragma once
 
 #include "engine/core/Math.h"
+#include "engine/core/Signal.h"
 #include "engine/ecs/Entity.h"
+
+#include <string>
 
 namespace Dusktide {
 
@@ -24,19 +27,38 @@ struct BelongsToBoss { // on what he has laid, thrown or announced: it goes when
     Entity Boss;
 };
 
-struct ChargeMark {}; // a piece of the lane that MarkCharge lays
-
 // Where the charges of the Knight Thug end. Nothing else ends them, so each arena of his is built around these.
 inline constexpr Float3 BrutalChargePoints[] = {
     {-6.56f, -7.65f, 0}, {-6.56f, -16.29f, 0}, {8.93f, -20.89f, 0}, {10.74f, -8.33f, 0}};
 
-// A lane on the ground, and its end: he will come this way. Who lays it takes it up again, by its ChargeMark.
-void MarkCharge(Entity boss, Float3 from, Float3 to);
+// Bosses begin when the talking is over.
+bool AreBossesTalking();
+
+// What follows happens around him, wherever he goes: a word beside his name and a red circle that moves with him.
+void Announce(Entity boss, const char* intent, float radius, float seconds);
+
+// What hurts as long as it lasts hurts four times a second, so that each blow is seen. The seconds that a blow after
+// `time` stands for; 0 between two.
+float SecondsOfBlow(float time, float dt);
 
 // For an EcsEvent: a boss begins, or turns, and nobody misses it.
 struct BossRoarsEvent {
     bool Turns = false;
     void Action() const;
 };
+
+// For an EcsEvent: the player can't command for a while. Who holds the controls listens to Happens.
+struct SealControls {
+    int Slots = 0;  // of those that hold somebody and are free, at random
+    int Skills = 0; // likewise
+    float Seconds = 0;
+    bool StopsEnergy = false;
+
+    static inline Signal<const SealControls&> Happens;
+    void Action() const { Happens.Raise(*this); }
+};
+
+// Something of a boss has become a target of this sub-goal.
+inline Signal<const std::string&, Entity> JoinsGoal;
 
 } // namespace Dusktide

@@ -1,5 +1,5 @@
 #include "battle/ai/BehaviorEvaluate.h"
-#include "battle/bosses/Boss.h"
+#include "battle/bosses/Charge.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/Forces.h"
@@ -15,7 +15,6 @@
 #include "battle/units/UnitLogic.h"
 #include "battle/world/ComponentAuthoring.h"
 #include "battle/world/EcsEvent.h"
-#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "tables/units/UnitLogicVariable.h"
@@ -51,7 +50,6 @@ REFLECT_DERIVED(KnightThugAuthoring, Component, Stage, Behavior, LogicStatus, Fi
 namespace {
 
 constexpr float WarningSeconds = 1, FirstWarningSeconds = 3;
-constexpr FixValue ChargeSpeed{1, 0};
 
 struct KnightThugState { // he is ready
     using Rare = void;
@@ -62,15 +60,6 @@ struct KnightThugFights { // the talking is over
 struct OilEntityBuffer { // patches that he can still light
     Entity Value;
 };
-struct KnightThugBrutalCharge {
-    using Rare = void;
-    Float3 Point;
-    float Warning;         // seconds until he runs
-    bool Enable = false;   // he runs
-    float RemainTime = 10; // when a script leads him; else he runs until he is there
-    Float3 LastUnitPos{};
-    float NextParticleDistance = 0;
-};
 struct KnightThugAngry { // he has turned, and has yet to load faster
     using Rare = void;
 };
@@ -79,21 +68,9 @@ struct KnightThugOilBomb {
     Entity Creator;
 };
 
-void PrepareCharge(Entity boss, Float3 at, float warning, Random& random) {
-    const Float3 point = BrutalChargePoints[random.Int(0, std::size(BrutalChargePoints))];
-    Commands().Add(boss, KnightThugBrutalCharge{point, warning});
-    Commands().Add(boss, BossIntent{"[Boss.Charge]"});
-    if (!Has<BehaviorEvaluate>(boss)) MarkCharge(boss, at, point);
-}
-
-void StopCharge(Entity boss, ObeyEvaluate& obey) {
-    obey.Score = 0;
-    Commands().Remove<BossIntent>(boss);
-    Commands().Remove<ActionTrend>(boss);
-    Commands().Remove<KnightThugBrutalCharge>(boss);
-    Commands().Remove<Sprint>(boss);
-    Commands().Remove<VehicleData>(boss);
-    Commands().Remove<ColliderData>(boss);
+void PrepareBrutalCharge(Entity boss, Float3 at, float warning, Random& random) {
+    PrepareCharge(boss, at,
+                  {.Point = BrutalChargePoints[random.Int(0, std::size(BrutalChargePoints))], .Warning = warning});
 }
 
 void ThrowOilBomb(Entity boss, Float3 at, Random& random) {
@@ -138,9 +115,7 @@ class KnightThugUnitSystem final : public System {
     void Prepare();
     void Begin();
     void Turn();
-    void TakeBack();
-    void Charge(float dt);
-    void RunStraight();
+    void EndCharge(float dt);
     void LeaveTrail();
     void Act(float dt);
     static void MakeUpHisMind(Entity boss, KnightThug& thug, const Buffer<OilEntityBuffer>& oil, Float3 at,
@@ -152,16 +127,12 @@ class KnightThugUnitSystem final : public System {
 
 void KnightThugUnitSystem::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
-    const LevelAttempt& attempt = LevelAttempt::Current();
-    const bool isStillTalking = attempt.Level && !attempt.IsLevelStart;
     if (!MapSystem::DataValid || dt <= 0) return;
     Prepare();
-    if (isStillTalking) return;
+    if (AreBossesTalking()) return;
     Begin();
     Turn();
-    TakeBack();
-    Charge(dt);
-    RunStraight();
+    EndCharge(dt);
     LeaveTrail();
     Act(dt);
     LandOil();
@@ -185,7 +156,7 @@ void KnightThugUnitSystem::Begin() {
                 Commands().Add(boss, KnightThugFights{});
                 thug.Behavior = KnightThugBehavior::BrutalCharge;
                 thug.LogicStatus = LogicStatus::Running;
-                PrepareCharge(boss, at.Value, FirstWarningSeconds, random);
+                PrepareBrutalCharge(boss, at.Value, FirstWarningSeconds, random);
                 m_Roars.Add({});
             });
 }
@@ -221,65 +192,28 @@ void KnightThugUnitSystem::Turn() {
             });
 }
 
-// The lane closes behind him. What he had announced before he turned won't happen.
-void KnightThugUnitSystem::TakeBack() {
-    ForEach(With<ChargeMark>, [](Entity mark, const BelongsToBoss& owner, const Translation& at) {
-        const auto* charge = TryGet<KnightThugBrutalCharge>(owner.Boss);
-        const auto* boss = TryGet<Translation>(owner.Boss);
-        const bool isPassed = !charge || !boss || (charge->Enable && Distance(boss->Value.Xy(), at.Value.Xy()) < 1);
-        if (isPassed || Has<KnightThugAngry>(owner.Boss)) DestroyCommands().Destroy(mark);
-    });
-}
-
-void KnightThugUnitSystem::Charge(float dt) {
-    ForEach(Without<Dead>, [dt](Entity boss, KnightThugBrutalCharge& charge, ObeyEvaluate& obey) {
-        if (charge.Enable || (charge.Warning -= dt) > 0) return;
-        charge.Enable = true;
-        if (!Has<BehaviorEvaluate>(boss)) {
-            constexpr float aboveAllElse = 1.5f;
-            obey.Score = aboveAllElse;
-            Commands().Add(boss, ActionTrend{charge.Point, -1});
-        }
-        BubbleSystem::CreateBubble({boss, Emoji::angry1, 3});
-        Commands().Add(boss, Sprint{boss, -1, ChargeSpeed});
-        Commands().Add(boss, VehicleData{});
-        Commands().Add(boss, ColliderData{{0, 0.5f}, {2, 1}});
-    });
-
+void KnightThugUnitSystem::EndCharge(float dt) {
     const auto finish = [](Entity boss, KnightThug& thug, ObeyEvaluate& obey) {
         thug.LogicStatus = LogicStatus::Finish;
         StopCharge(boss, obey);
     };
     ForEach(With<ObeyActionState>, Without<ObeyAction, Dead>,
-            [=](Entity boss, KnightThug& thug, const KnightThugBrutalCharge& charge, ObeyEvaluate& obey) {
+            [=](Entity boss, KnightThug& thug, const BossCharge& charge, ObeyEvaluate& obey) {
                 if (charge.Enable) finish(boss, thug, obey);
             });
     ForEach(With<BehaviorEvaluate>, Without<Dead>,
-            [=](Entity boss, KnightThug& thug, KnightThugBrutalCharge& charge, ObeyEvaluate& obey) {
+            [=](Entity boss, KnightThug& thug, BossCharge& charge, ObeyEvaluate& obey) {
                 if (charge.Enable && (charge.RemainTime -= dt) < 0) finish(boss, thug, obey);
-            });
-}
-
-// Paths lead from cell to cell and around crowds; he comes as the lane has announced him.
-void KnightThugUnitSystem::RunStraight() {
-    ForEach(With<ObeyAction>, Without<Dead>,
-            [](const KnightThugBrutalCharge& charge, const Translation& at, PathFollow& follow, Buffer<PathPos>& path) {
-                if (!charge.Enable || path.Length() <= 2 || follow.EndWorldPos != charge.Point) return;
-                if (!QuadrantSystem::CanSeeSomeOne(MapSystem::PathFindingGrid, at.Value, charge.Point)) return;
-                path.Resize(1); // its end
-                follow.PathNodeIndex = 0;
             });
 }
 
 void KnightThugUnitSystem::LeaveTrail() {
     ForEach(With<ObeyAction>, Without<Dead>,
-            [](Entity boss, const KnightThug& thug, KnightThugBrutalCharge& charge, const Translation& at) {
+            [](Entity boss, const KnightThug& thug, BossCharge& charge, const Translation& at) {
                 if (!charge.Enable) return;
-                charge.NextParticleDistance -= Distance(at.Value.Xy(), charge.LastUnitPos.Xy());
-                charge.LastUnitPos = at.Value;
-                if (charge.NextParticleDistance > 0) return;
                 constexpr float betweenFires = 0.5f;
-                charge.NextParticleDistance = betweenFires;
+                if (Distance(at.Value.Xy(), charge.LastTrail.Xy()) < betweenFires) return;
+                charge.LastTrail = at.Value;
                 LeaveFire(boss, at.Value, thug.FireAtk);
             });
 }
@@ -310,8 +244,8 @@ void KnightThugUnitSystem::Act(float dt) {
         const bool begins = status == LogicStatus::Wait;
         status = LogicStatus::Running;
         if (behavior == BrutalCharge) {
-            if (begins) PrepareCharge(boss, at.Value, WarningSeconds, random);
-            const auto* charge = TryGet<KnightThugBrutalCharge>(boss);
+            if (begins) PrepareBrutalCharge(boss, at.Value, WarningSeconds, random);
+            const auto* charge = TryGet<BossCharge>(boss);
             if (charge && charge->Enable && unit.UnitAnimType == UnitAnimType::Move)
                 unit.SwitchAnim(UnitAnimType::CustomSkill0, true);
         } else if (behavior == ThrowOil) {
@@ -339,7 +273,7 @@ void KnightThugUnitSystem::MakeUpHisMind(Entity boss, KnightThug& thug, const Bu
         thug.Next =
             thug.Stage == KnightThugStage::AngryStage ? ThrowOil : static_cast<KnightThugBehavior>(random.Int(0, 4));
 
-    if (thug.Next == BrutalCharge) PrepareCharge(boss, at, WarningSeconds, random);
+    if (thug.Next == BrutalCharge) PrepareBrutalCharge(boss, at, WarningSeconds, random);
     if (thug.Next == ThrowOil) Commands().Add(boss, BossIntent{"[Boss.Oil]"});
     if (thug.Next != FireOil) return;
     Commands().Add(boss, BossIntent{"[Boss.Fire]"});

@@ -1,5 +1,5 @@
 #include "battle/ai/BehaviorEvaluate.h"
-#include "battle/bosses/Boss.h"
+#include "battle/bosses/Charge.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/hazards/FireTerrain.h"
 #include "battle/hazards/OilTerrainSystem.h"

@@ -1,0 +1,48 @@
+#include "battle/bosses/Bosses.h"
+
+namespace Dusktide {
+namespace {
+
+struct LifeControlWitches : Bosses {
+    LifeControlWitches() : Bosses(54) {}
+};
+
+TEST_F(LifeControlWitches, DrainAQuarterOfEveryZombieAroundThemAndHealByIt) {
+    Bleed(0.5f);
+    const Entity near = Victim({6, 0}, 1000), far = Victim({7.5f, 0}, 1000);
+    const Entity human = Battle.Human({.At = Battle.At(Boss) + Float2{2, 0}});
+    const float before = Battle.Hp(Boss);
+    Battle.Run(Second / 2);
+    EXPECT_FLOAT_EQ(Battle.Hp(near), 1000) << "the ground has warned them";
+    Battle.Run(Second);
+    EXPECT_FLOAT_EQ(Battle.Hp(near), 750);
+    EXPECT_FLOAT_EQ(Battle.Hp(far), 1000);
+    EXPECT_FLOAT_EQ(Battle.Hp(human), 100);
+    EXPECT_NEAR(Battle.Hp(Boss), before + 250, 1);
+}
+
+TEST_F(LifeControlWitches, TakeFiveLivesOnceWhenLittleIsLeftOfThem) {
+    Battle.Run(2);
+    std::vector<Entity> crowd;
+    for (int i = 0; i < 7; ++i) crowd.push_back(Victim({0.2f * static_cast<float>(i), 1}));
+    const auto fallen = [&] { return std::ranges::count_if(crowd, [&](Entity zombie) { return IsDead(zombie); }); };
+    Battle.Run(2);
+    Bleed(0.2f);
+    Battle.Run(5);
+    EXPECT_EQ(fallen(), 5);
+    EXPECT_NEAR(Share(Boss), 0.35f, 0.01f);
+    Bleed(0.2f);
+    Battle.Run(5);
+    EXPECT_EQ(fallen(), 5);
+}
+
+TEST_F(LifeControlWitches, SlowWhomTheyWeakenForGood) {
+    ASSERT_TRUE(Until(120, [&] { return Intends("[Boss.Weaken]"); }));
+    const Entity zombie = Victim({1, 0});
+    Battle.Run(Second + 5);
+    ASSERT_TRUE(Battle.World.Has<SlowDown>(zombie));
+    EXPECT_EQ(Battle.Get<SlowDown>(zombie).Time, -1);
+}
+
+} // namespace
+} // namespace Dusktide
