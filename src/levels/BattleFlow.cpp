@@ -49,6 +49,7 @@ bool Decide(std::string_view how) {
     LevelAttempt& attempt = LevelAttempt::Current();
     attempt.IsLevelStart = false;
     if (attempt.Level && !attempt.IsDecided) {
+        LevelBooks::CountDeaths(); // the blow that decides it counts as well
         Windows::HideAll();
         return attempt.IsDecided = true;
     }

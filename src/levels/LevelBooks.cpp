@@ -42,12 +42,14 @@ void LevelBooks::RaiseInfected() {
 }
 
 void LevelBooks::CountDeaths() {
+    Engine::World& world = World::Current();
     int kills = 0, humans = 0, zombies = 0;
-    ForEachInOrder([&](Dead& dead, const TeamId& team) {
+    world.ForEachInOrder([&](Dead& dead, const TeamId& team) {
         if (!std::exchange(dead.HasBeenKillStatistics, true) && GameUtility::IsPlayerEnemy(team.Value)) ++kills;
     });
-    ForEachInOrder(With<HumanData>, [&](Dead& dead) { humans += !std::exchange(dead.HasBeenStatistics, true); });
-    ForEachInOrder(With<ZombieData>, [&](Dead& dead) { zombies += !std::exchange(dead.HasBeenStatistics, true); });
+    world.ForEachInOrder(With<HumanData>, [&](Dead& dead) { humans += !std::exchange(dead.HasBeenStatistics, true); });
+    world.ForEachInOrder(With<ZombieData>,
+                         [&](Dead& dead) { zombies += !std::exchange(dead.HasBeenStatistics, true); });
     Record("KillEnemy", kills);
     Record("HumanDead", humans);
     Record("ZombieDead", zombies);

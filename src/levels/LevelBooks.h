@@ -10,11 +10,11 @@ class LevelBooks final : public Engine::System {
 public:
     static inline Engine::Signal<> OnCountsChanged;
     static void CountUnits();
+    static void CountDeaths(); // those who have fallen since the last time
 
 private:
     void OnUpdate() override;
     void RaiseInfected();
-    void CountDeaths();
     void FadeAndRemove(float dt);
 };
 

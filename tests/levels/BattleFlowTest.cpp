@@ -93,6 +93,19 @@ TEST(BattleFlow, TheLighthouseGrowsWithEachVictoryOnceItBurns) {
     }
 }
 
+TEST(BattleFlow, TheBlowThatDecidesItCounts) {
+    LevelGame game;
+    game.AddGoal("chief", {{"chief", "", GoalType::KillTarget, {}}});
+    game.Start();
+    const Entity chief = game.Humans()[0];
+    game.Goals().AddToGoal("chief", chief);
+    game.Seconds(1.5f);
+    EXPECT_FALSE(LevelAttempt::Current().IsDecided);
+    game.Kill({chief});
+    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
+    EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.KillCount, 1);
+}
+
 TEST(BattleFlow, NoSealOutlastsItsBattle) {
     LevelGame game;
     game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
