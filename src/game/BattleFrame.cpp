@@ -96,7 +96,7 @@ static const Frame Everything{
             Step<class HeroSystem>(),
             Step<class ChargeSystem>(),
             // Step<class MotherUnitSystem>(),
-            // Step<class DogWhispererSystem>(),
+            Step<class DogWhispererSystem>(),
             Step<class FemaleSingerSystem>(),
             Step<class SingersStageSystem>(),
             Step<class SurvivorUnitSystem>(),
