@@ -95,7 +95,10 @@ static const Frame Everything{
         Group("UnitLogicSystemGroup", {
             Step<class HeroSystem>(),
             Step<class ChargeSystem>(),
-            // Step<class MotherUnitSystem>(),
+            Step<class MotherUnitSystem>(),
+            Step<class MotherLumpSystem>(),
+            Step<class MotherSenseSystem>(),
+            Step<class MotherSproutSystem>(),
             Step<class DogWhispererSystem>(),
             Step<class FemaleSingerSystem>(),
             Step<class SingersStageSystem>(),

@@ -1,10 +1,14 @@
 #pragma once
 
 #include "engine/ecs/Entity.h"
+#include "engine/reflect/Reflect.h"
 
 namespace Dusktide {
 
 // What bosses grow around them. Each such thing weakens its boss when it is destroyed.
+
+enum class NodeGrade { S, A, B, C }; // the best first
+ENUM_NAMES(NodeGrade, S, A, B, C)
 
 struct ExistenceNodeTag {
     Engine::Entity ParentEntity; // the statue it feeds
@@ -15,6 +19,7 @@ struct ReduceSilentStatueDurable { // buffer of the statue
 };
 
 enum class OrganStyle { Lump, Eye, Mouth, SpecialMouth, Sprout };
+ENUM_NAMES(OrganStyle, Lump, Eye, Mouth, SpecialMouth, Sprout)
 struct SproutData {
     Engine::Entity ParentOrganEntity;
     int Level, MaxLevel;

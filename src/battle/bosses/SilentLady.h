@@ -5,11 +5,8 @@
 
 namespace Dusktide {
 
-// What keeps the Silent Lady's statue whole. Nodes sleep, and nobody can hurt them, until it is their grade's turn.
-enum class NodeGrade { S, A, B, C };
-ENUM_NAMES(NodeGrade, S, A, B, C)
-
-// Buffers of the boss; a SilentSceneAuthoring fills them.
+// Buffers of the boss; a SilentSceneAuthoring fills them. Nodes keep the Silent Lady's statue whole. They sleep, and
+// nobody can hurt them, until it is their grade's turn.
 struct ExistenceNode {
     Entity NodeEntity;
     Dusktide::NodeGrade NodeGrade;

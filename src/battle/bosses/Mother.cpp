@@ -1,0 +1,187 @@
+#include "battle/bosses/Mother.h"
+
+#include "battle/combat/DamageEvent.h"
+#include "battle/combat/Dead.h"
+#include "battle/map/MapSystem.h"
+#include "battle/render/SceneUvSystem.h"
+#include "battle/world/ComponentAuthoring.h"
+#include "battle/world/EcsEvent.h"
+#include "battle/world/LevelAttempt.h"
+#include "battle/world/TimeSystem.h"
+#include "engine/ecs/Step.h"
+#include "engine/ecs/Transform.h"
+#include "tables/units/UnitLogicVariable.h"
+
+namespace Dusktide {
+
+struct MotherLogicVariable : UnitLogicVariable<Mother> {};
+REFLECT_DERIVED(MotherLogicVariable, UnitLogicVariableBase, Value)
+
+// On a thing of her arena. She wakes one after the other, and that costs her.
+class MotherNodeAuthoring final : public ComponentAuthoring<MotherNodeData> {};
+REFLECT_DERIVED(MotherNodeAuthoring, Component, NodeGrade)
+
+namespace {
+
+struct MotherInitState {
+    using Rare = void;
+};
+
+constexpr float AsleepFor = 7;
+
+int NeedActivationCount(NodeGrade grade) { return grade == NodeGrade::S ? 3 : grade == NodeGrade::A ? 2 : 1; }
+
+void PutToSleep(Entity organ) {
+    Commands().Add(organ, SproutGoToSleep{0});
+    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Mother_sleep,
+                                               .Position = {0, 2, 0},
+                                               .Parent = organ,
+                                               .UseCustomLifeTime = true,
+                                               .LifeTime = AsleepFor});
+}
+
+} // namespace
+
+bool IsMotherAwake(float dt) { return MapSystem::DataValid && dt > 0 && !AreBossesTalking(); }
+
+// Herself: she neither walks nor strikes. Whoever dies for her costs her stability; without any she falls asleep, her
+// organs with her, and one lump lies bare.
+class MotherUnitSystem final : public System {
+    void OnUpdate() override {
+        const float dt = TimeSystem::DeltaTime();
+        if (!IsMotherAwake(dt)) return;
+        Prepare();
+        WakeNodes(dt);
+        FindOrgans();
+        Suffer();
+        Grow(dt);
+        Sleep(dt);
+    }
+
+    void Prepare() {
+        ForEach(With<Mother>, Without<MotherInitState>, [this](Entity mother) {
+            Commands().Add(mother, MotherInitState{});
+            Commands().Add(mother, Hero{});
+            Commands().Add(mother, Dizziness{-1, mother});
+            Commands().Add(mother, Buffer<MotherHpEvent>());
+            Commands().Add(mother, Buffer<MotherBiomassEvent>());
+            Commands().Add(mother, Buffer<MotherBodyStabilityEvent>());
+            m_Roars.Add({});
+        });
+    }
+
+    // The first ones more often than the others. The best are worth the most, and take the longest.
+    void WakeNodes(float dt) {
+        constexpr float betweenNodes = 30, woundOfTheBest = 0.25f;
+        const std::vector<Entity> nodes = World().Entities(With<MotherNodeData>, Without<DestroyTag>);
+        ForEachInOrder(Without<Dead>, [&](Entity mother, Mother& data, Random& random) {
+            if (!IsDue(data.SinceNode, dt, betweenNodes)) return;
+            Entity chosen;
+            for (const Entity node : nodes) {
+                if (Get<MotherNodeData>(node).IsActivation) continue;
+                chosen = node;
+                if (random.Coin()) break;
+            }
+            if (!chosen) return;
+            MotherNodeData node = Get<MotherNodeData>(chosen);
+            node.IsActivation = ++node.CurrentActivationCount >= NeedActivationCount(node.NodeGrade);
+            Commands().Set(chosen, node);
+            if (!node.IsActivation) return;
+            Commands().Add(chosen, ChangeUv{SceneUvType::Unstable, 0.5f});
+            if (node.NodeGrade == NodeGrade::S) Commands().Append(mother, MotherHpEvent{woundOfTheBest});
+        });
+    }
+
+    void FindOrgans() {
+        m_Organs.clear();
+        ForEachInOrder(With<Translation>, Without<DestroyTag>, [this](Entity organ, const SproutData& sprout) {
+            m_Organs.push_back({organ, sprout});
+        });
+    }
+
+    void Suffer() {
+        ForEach(With<MotherInitState>, Without<Dead>,
+                [](Entity mother, Buffer<MotherHpEvent>& wounds, const HPData& hp) {
+                    for (const MotherHpEvent& wound : wounds)
+                        Commands().Append(mother, DamageEvent{.Attacker = mother,
+                                                              .Damage = hp.Hp.OriginalValue * wound.ModifyHp});
+                    wounds.Clear();
+                });
+    }
+
+    // What zombies leave in her mud lets two organs grow at a time, as long as there is a mouth that feeds them.
+    void Grow(float dt) {
+        constexpr float price = 50;
+        ForEach(Without<Dead>, [=, this](Entity mother, Mother& data, Buffer<MotherBiomassEvent>& gains) {
+            data.Biomass += dt;
+            for (const MotherBiomassEvent& gain : gains) data.Biomass += gain.ModifyBiomass;
+            gains.Clear();
+            const auto feeds = [mother](const Organ& organ) {
+                return organ.Sprout.OrganStyle == OrganStyle::SpecialMouth && organ.Sprout.ParentOrganEntity == mother;
+            };
+            if (data.Biomass < price || std::ranges::none_of(m_Organs, feeds)) return;
+            data.Biomass -= price;
+            int left = 2;
+            for (const Organ& organ : m_Organs) {
+                if (!organ.Sprout.IsCanUpgrade || Has<CanUpgradeSign>(organ.Entity)) continue;
+                Commands().Add(organ.Entity, CanUpgradeSign{0});
+                SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Mother_upgrade,
+                                                           .Position = {0, 1, 0},
+                                                           .Parent = organ.Entity,
+                                                           .UseCustomLifeTime = true,
+                                                           .LifeTime = 7});
+                if (--left == 0) break;
+            }
+        });
+    }
+
+    void Sleep(float dt) {
+        float shown = 100;
+        ForEachInOrder(Without<Dead>, [&](Entity mother, Mother& data, Buffer<MotherBodyStabilityEvent>& losses) {
+            for (const MotherBodyStabilityEvent& loss : losses)
+                if (!data.IsInSleepState) data.BodyStability += loss.ModifyBodyStability;
+            losses.Clear();
+            if (data.IsInSleepState && IsDue(data.CurrentWaitTime, dt, AsleepFor)) {
+                data.IsInSleepState = false;
+                Commands().Remove<BossIntent>(mother);
+            }
+            if (!data.IsInSleepState && data.BodyStability <= 0) {
+                data.BodyStability = 100;
+                data.IsInSleepState = true;
+                Commands().Add(mother, BossIntent{"[Boss.Sleep]"});
+                PutOrgansToSleep();
+                m_Roars.Add({});
+            }
+            shown = data.BodyStability;
+        });
+        // Goals may ask for it.
+        if (!m_Organs.empty()) LevelAttempt::Current().CustomGoalValues["BodyStability value"] = shown;
+    }
+
+    void PutOrgansToSleep() {
+        constexpr int core = 3;
+        bool isOneBare = false;
+        for (const auto& [organ, sprout] : m_Organs) {
+            if (sprout.OrganStyle == OrganStyle::Sprout) continue;
+            const bool isLump = sprout.OrganStyle == OrganStyle::Lump;
+            if (isLump && sprout.Level >= core) {
+                if (std::exchange(isOneBare, true)) continue;
+                Commands().Remove<LockHp>(organ);
+                Commands().Add(organ, SetTeamId{Constant::HumanTeamId});
+            }
+            if (isLump && sprout.Level > 1) Commands().Add(organ, OrganLumpShrink{1});
+            PutToSleep(organ);
+        }
+    }
+
+    struct Organ {
+        Engine::Entity Entity;
+        SproutData Sprout;
+    };
+    std::vector<Organ> m_Organs; // as this frame began
+    EcsEvent<BossRoarsEvent> m_Roars;
+};
+
+} // namespace Dusktide
+
+SYSTEM(Dusktide::MotherUnitSystem)
