@@ -63,8 +63,11 @@ void LayMud(Entity lump, Entity mother, Int2 cell) {
     Float3 at = grid.GetWorldPosition(cell.X, cell.Y) + Float3{grid.CellSize / 2, 0, 0};
     if (!IsFreeForMud(lump, cell, at)) return;
     at.Z = at.Y * Constant::YRatio + underEverybody;
-    const Entity mud = SpriteSheetParticleSystem::CreateParticle(
-        {.Id = SpriteSheetParticleValue::MotherMeatBall_diffusion, .Position = at, .UseCustomLifeTime = true});
+    const Entity mud =
+        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::MotherMeatBall_diffusion,
+                                                   .Position = at,
+                                                   .Scale = {1, 2, 1}, // as deep as wide: it leaves no gaps
+                                                   .UseCustomLifeTime = true});
     Commands().Add(mud, TeamId{Constant::StaticTeamId});
     Commands().Add(mud, BoundsData{BoundsType::Box, 0, {}, {0.5f, 0}});
     Commands().Add(mud, Target{});

@@ -126,6 +126,9 @@ public:
     Dusktide::OrganStyle OrganStyle{};
     int Level = 1;
 
+protected:
+    void OnCreate() override { Owner().GetOrAdd<ConversionMarker>(); }
+
 private:
     void Convert(Entity organ, World& world, const Conversion& conversion) override {
         PlaceOrgan(world, organ, conversion.PrimaryEntity(ParentOrgan.Get()), OrganStyle, Level, Owner().WorldPosition());
