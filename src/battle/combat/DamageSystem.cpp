@@ -256,8 +256,9 @@ void DamageSystem::WeakenBosses() {
         if (sprout.OrganStyle != OrganStyle::Lump || sprout.Level < 2) return;
         Commands().Append(sprout.ParentOrganEntity, MotherHpEvent{sprout.Level == 2 ? 0.1f : 0.25f});
     });
-    ForEach(With<DestroyTag>, [](const ParentOrgan& organ) {
+    ForEach(WithAny<Dead, DestroyTag>, [](Entity defender, const ParentOrgan& organ) { // who lies there for a while
         Commands().Append(organ.OrganEntity, MotherBodyStabilityEvent{-organ.ReduceBodyStability});
+        Commands().Remove<ParentOrgan>(defender);
     });
 }
 

@@ -45,7 +45,9 @@ Routine BlackMarketBuilding::BlowHorn() {
 
 void BlackMarketBuilding::OnTap() {
     if (Ship().IsShow || StoryLock::Holds(StoryLock::Buildings)) return MotherBaseBuilding::OnTap();
-    TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString("[BlackMarketBuilding.NoShip]"));
+    constexpr int soon = 75;
+    const char* when = Ship().NextProbability >= soon ? "[BlackMarketBuilding.ShipSoon]" : "[BlackMarketBuilding.NoShip]";
+    TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(when));
 }
 
 } // namespace Dusktide

@@ -47,9 +47,8 @@ TEST_F(MotherBoss, IsUnsettledWhenHerDefendersFall) {
     const auto born = Battle.World.Entities(With<ParentOrgan>);
     ASSERT_EQ(born.size(), 1u);
     const float before = Battle.Get<Mother>(Boss).BodyStability;
-    Battle.World.Add(born[0], DestroyTag{});
-    Battle.Run(4);
-    EXPECT_EQ(Battle.Get<Mother>(Boss).BodyStability, before - 5);
+    Battle.Hit(born[0], 1e6f).Run(20);
+    EXPECT_EQ(Battle.Get<Mother>(Boss).BodyStability, before - 5) << "once for each";
 }
 
 TEST_F(MotherBoss, LeavesOneLumpBareWhileSheSleeps) {
