@@ -180,5 +180,28 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     }
 }
 
+TEST(SpawnQuad, ZoomsWithTwoFingersAndDoesNotJumpWhenAThirdOneComesOrGoes) {
+    Summoner game;
+    const float& size = SpawnQuad::Instance().VirtualCamera->OrthographicSize;
+    SpawnQuad::Instance().SetVirtualCameraOrthographicSize(10);
+    EventSystem::Press(1, {400, 900});
+    EventSystem::Press(2, {600, 900});
+    game.Frames(3);
+    const float before = size;
+    EventSystem::Move(2, {550, 900});
+    game.Frames();
+    const float together = size;
+    EXPECT_GT(together, before);
+    EventSystem::Press(3, {600, 1300});
+    game.Frames(3);
+    EventSystem::Release(1, {400, 900});
+    game.Frames(3);
+    EXPECT_EQ(size, together);
+    EventSystem::Move(3, {600, 1350});
+    game.Frames();
+    EXPECT_LT(size, together);
+    EventSystem::LetGo();
+}
+
 } // namespace
 } // namespace Dusktide

@@ -91,6 +91,16 @@ class Page {
         await this.call("Page.navigate", { url: address });
     }
 
+    // Phones hide a page while something else is in front of it.
+    async hideBehind(other) {
+        await this.call("Emulation.setFocusEmulationEnabled", { enabled: false });
+        await other.call("Page.bringToFront");
+    }
+    async show() {
+        await this.call("Page.bringToFront");
+        await this.call("Emulation.setFocusEmulationEnabled", { enabled: true });
+    }
+
     close = () => this.call("Page.close");
 
     async run(script) {

@@ -15,6 +15,13 @@ export class Game {
     place = async (path) => JSON.parse((await this.#ask("PlaceOfElement", ["string"], path)) || "null");
     ground = async (x, y) => JSON.parse((await this.#ask("PlaceOfGround", ["number", "number"], x, y)) || "null");
 
+    isHeard = () => this.page.run(`{
+        const { audioContext, audio } = Module.SDL2, wave = new Float32Array(2048);
+        self.meter ??= audio.scriptProcessorNode.connect(new AnalyserNode(audioContext));
+        meter.getFloatTimeDomainData(wave);
+        audioContext.state === "running" && wave.some((sample) => Math.abs(sample) > 0.001);
+    }`);
+
     // Computers that draw without a graphics card take their time.
     async until(what, isSo, seconds = 120) {
         for (const end = Date.now() + seconds * 1000; ;) {

@@ -4,6 +4,7 @@ import { once } from "node:events";
 import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { setTimeout as sleep } from "node:timers/promises";
 import { Browser } from "./Browser.mjs";
 import { Game } from "./Game.mjs";
 
@@ -25,7 +26,10 @@ const isInStreet = async () => (await game.text("GoalRow/Texts/Label")) === "Bre
 const tests = {
     async "The first battle is won by touch alone"() {
         await open();
+        await game.see("Title/Canvas/Enter");
+        if (await game.isHeard()) throw new Error("it sounds before the first touch");
         await game.tap("Title/Canvas/Enter");
+        await game.until("sound", () => game.isHeard());
         await game.tap("Opening/Skip");
         // Zombies in turn before both cells of the prison yard, until it is left for the street.
         let side = 1;
@@ -41,13 +45,46 @@ const tests = {
         await game.tap("Title/Canvas/Enter");
         await game.until("the street", isInStreet);
     },
-    async "A graphics card that was taken away and given back shows the same again"() {
+    async "Two fingers zoom the field and not the page, and a finger that the system takes away taps nothing"() {
+        const widths = [];
+        const pinch = async (...distances) => {
+            for (const distance of distances) {
+                await game.page.touch([0.5 - distance / 2, 0.5], [0.5 + distance / 2, 0.5]);
+                await sleep(300);
+            }
+            await game.page.touch();
+            widths.push((await game.ground(1, -2))[0] - (await game.ground(0, -2))[0]);
+        };
+        await game.until("a nearer and a farther field", async () => {
+            await pinch(0.2, 0.8);
+            await pinch(0.8, 0.2);
+            return Math.max(...widths) > Math.min(...widths) * 1.2;
+        });
+        if ((await game.page.run("visualViewport.scale")) !== 1) throw new Error("the page is zoomed");
+
+        await game.page.touch(await game.place("Main/Settings"));
+        await sleep(300);
+        await game.page.call("Input.dispatchTouchEvent", { type: "touchCancel", touchPoints: [] });
+        await sleep(1000);
+        if (await game.place("SettingDialog")) throw new Error("the menu has opened");
+    },
+    async "A battle waits for who comes back, even when the graphics card was taken away meanwhile"() {
         const isBlank = async () => (await game.page.picture()).length < 50000; // bytes; a battle takes 250,000
+        const goOn = () => game.tap("SettingDialog/Dialog/Continue");
         await game.until("a battle", async () => !(await isBlank()));
         await game.page.run(`self.card = canvas.getContext("webgl2").getExtension("WEBGL_lose_context"), card.loseContext()`);
         await game.until("nothing", isBlank);
         await game.page.run(`card.restoreContext()`);
         await game.until("the battle again", async () => !(await isBlank()));
+        await goOn();
+
+        const other = await browser.newPage();
+        await game.page.hideBehind(other);
+        await game.until("silence", async () => !(await game.isHeard()));
+        await game.page.show();
+        await game.until("sound", () => game.isHeard());
+        await goOn();
+        await other.close();
     },
     async "A second tab waits until the first is closed"() {
         const second = new Game(await browser.newPage());

@@ -48,7 +48,10 @@ void Application::Draw() {
 
 void Application::SetInBackground(bool inBackground) {
     if (inBackground == std::exchange(s_InBackground, inBackground)) return;
-    if (inBackground) SceneLoop::Focus(false);
+    if (inBackground) {
+        EventSystem::LetGo();
+        SceneLoop::Focus(false);
+    }
     SceneLoop::Pause(inBackground);
     if (!inBackground) SceneLoop::Focus(true);
 }

@@ -23,6 +23,7 @@ public:
 
     static void SetInBackground(bool inBackground); // tells the scene: pause and focus
     static bool IsInBackground();
+    static inline Signal<> PlayerIsBack; // on a phone, to a game that nobody could see
 
     static void Quit(); // at the end of the frame
     static bool HasQuit();

@@ -1,12 +1,24 @@
 #include "engine/app/Application.h"
 #include "engine/app/Window.h"
 #include "engine/draw/Device.h"
+#include "engine/ui/EventSystem.h"
 
 #include <algorithm>
+#include <SDL.h>
 #include <emscripten.h>
 #include <emscripten/html5.h>
 
 namespace Engine {
+namespace {
+
+// A hidden page gets no frames, so it has to hear of it now: the sound stops and the player's files are kept.
+void LookWhetherSeen() {
+    const bool wasAway = Application::IsInBackground();
+    Application::SetInBackground(EM_ASM_INT(return document.hidden) || !Device::IsReady());
+    if (wasAway && !Application::IsInBackground()) Application::PlayerIsBack.Raise();
+}
+
+} // namespace
 
 // The browser calls before each picture that it shows, and not at all while the page is hidden. This returns at once.
 void Window::Play() {
@@ -27,22 +39,29 @@ void Window::Play() {
         if (!Application::IsInBackground() || Application::RunsInBackground)
             Application::Frame(static_cast<float>(passed / 1000));
     };
-    // A hidden page gets no frames, so it has to hear of it now: the sound stops and the player's files are kept.
-    emscripten_set_visibilitychange_callback(this, false, [](int, const EmscriptenVisibilityChangeEvent* event, void*) {
-        Application::SetInBackground(event->hidden);
+    SDL_EventState(SDL_WINDOWEVENT, SDL_IGNORE); // would tell of a hidden page when it is shown again
+    emscripten_set_visibilitychange_callback(this, false, [](int, const EmscriptenVisibilityChangeEvent*, void*) {
+        LookWhetherSeen();
         return EM_BOOL(false);
     });
     // Phones take the graphics card from a page that was put aside, and give it back later.
     emscripten_set_webglcontextlost_callback("#canvas", nullptr, false, [](int, const void*, void*) {
-        Application::SetInBackground(true);
         Device::Stop();
+        LookWhetherSeen();
         return EM_BOOL(true); // wants it back
     });
     emscripten_set_webglcontextrestored_callback("#canvas", nullptr, false, [](int, const void*, void*) {
         Device::Start();
-        Application::SetInBackground(EM_ASM_INT(return document.hidden));
+        LookWhetherSeen();
         return EM_BOOL(true);
     });
+    // A call, or a gesture of the system: what lay under the fingers was not tapped. Before the canvas hears of it.
+    emscripten_set_touchcancel_callback(EMSCRIPTEN_EVENT_TARGET_DOCUMENT, this, true,
+                                        [](int, const EmscriptenTouchEvent*, void* self) {
+                                            static_cast<Window*>(self)->TakeEvents();
+                                            EventSystem::LetGo();
+                                            return EM_BOOL(false);
+                                        });
     emscripten_set_main_loop_arg(frame, this, 0, false);
 }
 

@@ -178,6 +178,15 @@ void EventSystem::Release(int pointer, Float2 position) {
     s_Fingers.remove_if([pointer](const Finger& other) { return other.Event.Pointer == pointer; });
 }
 
+void EventSystem::LetGo() {
+    for (Finger& finger : s_Fingers) {
+        Hover(finger, nullptr); // first, so that no button takes the rest for a press
+        Deliver(finger.Pressed.Get(), Up, finger.Event);
+        if (finger.Event.Dragging) Deliver(finger.Event.Dragged.Get(), EndDrag, finger.Event);
+    }
+    s_Fingers.clear();
+}
+
 void EventSystem::Wheel(Float2 position, float amount) {
     PointerEvent event;
     event.Position = event.PressPosition = position;

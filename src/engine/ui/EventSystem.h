@@ -67,6 +67,7 @@ public:
     static void Press(int pointer, Float2 position);
     static void Move(int pointer, Float2 position);
     static void Release(int pointer, Float2 position);
+    static void LetGo(); // of all that is touched, without a click or a drop: the system took the fingers away
     static void Wheel(Float2 position, float amount);
     static void Type(std::string_view utf8); // into the selected input field; '\b' erases, '\n' submits
     static void Update();                    // once a frame

@@ -2,6 +2,8 @@
 
 #include "battle/combat/EntityBattlePowerSystem.h"
 #include "battle/world/LevelAttempt.h"
+#include "battle/world/TimeSystem.h"
+#include "engine/app/Application.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Format.h"
@@ -20,6 +22,7 @@
 #include "ui/StoryLock.h"
 #include "ui/Windows.h"
 #include "ui/hud/CurrencyTipUISlot.h"
+#include "ui/hud/HUDComponent.h"
 #include "ui/settings/SettingDialog.h"
 
 // What the main screen always shows, and the team. MainBattle.cpp has the rest of the battle.
@@ -36,6 +39,7 @@ void Main::OnCreate() {
     StoryLock::OnChanged.Add(this, obey);
     obey();
     CheckHasNewVersion();
+    Application::PlayerIsBack.Add(this, [this] { PauseBattle(); });
     SettingsButton->Clicked.Add(this, [this] { OpenMenu(); });
     SwitchGameSpeedBtn->Clicked.Add(this, [this] { SwitchGameSpeed(); });
     More->Clicked.Add(this, [this] {
@@ -132,11 +136,20 @@ void Main::RefreshPlayerBattlePower() {
                                             EntityBattlePowerSystem::GetPlayerBattlePower());
 }
 
+// Nobody wants to come back into a running fight. What the story shows can't be covered, and goes on.
+void Main::PauseBattle() {
+    const HUDComponent& hud = *Game::HUD;
+    const bool isBattleOn = LevelAttempt::Current().IsLevelStart && TimeSystem::TimeScale > 0;
+    const bool isStoryOn = StoryLock::Holds(StoryLock::Hud) || hud.CommonMask->IsActive();
+    if (isBattleOn && !isStoryOn && !hud.DialogRoot->GetInChildren<Dialog>()) OpenMenu();
+}
+
 void Main::OpenMenu() {
+    if (m_Menu.IsOpen && *m_Menu.IsOpen) return; // it may still be loading
     Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperBtn);
     std::function<void(SettingDialog&)> prepare;
     if (LevelAttempt::Current().IsInLevel) prepare = ShowButtonsOfLevel;
-    Dialog::OpenDialog<SettingDialog>({}, prepare);
+    m_Menu = Dialog::OpenDialog<SettingDialog>({}, prepare);
 }
 
 void Main::ShowCurrency(CurrencyType type, const Tracked* owner, std::function<void(CurrencyTipUISlot*)> onLoad) {

@@ -12,6 +12,7 @@
 #include "levels/touch/UnitSlot.h"
 #include "playerdata/Team.h"
 #include "tables/player/Currency.h"
+#include "ui/Dialog.h"
 #include "ui/RightTip.h"
 #include "ui/TopTip.h"
 #include "ui/hud/CurrencyUI.h"
@@ -84,6 +85,7 @@ private:
     void CheckHasNewVersion();
     void Select(UnitSlot& slot);
     void RefreshPhoneState();
+    void PauseBattle();
 
     void ListenToGoals();
     void AddMission(const RunTimeGoalPtr& goal);
@@ -96,6 +98,7 @@ private:
     void PlaceStages();
     void DestroyAllMission();
 
+    DialogHandle m_Menu;
     bool m_IsMissionOpen = false; // all goals are shown
 };
 REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, CurrencyUis, TeamPanel, Field,

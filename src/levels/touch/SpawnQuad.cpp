@@ -107,14 +107,17 @@ void SpawnQuad::OnUpdate() {
     IsHold = false;
     const std::vector<EventSystem::Touch> touches = EventSystem::Touches();
     if (touches.size() >= 2)
-        Pinch(touches[0].Position, touches[1].Position, touches[0].JustBegan || touches[1].JustBegan);
+        Pinch(touches[0], touches[1]);
     else if (IsDown && !ExitHoldCheck)
         Hold();
 }
 
-void SpawnQuad::Pinch(Float2 a, Float2 b, bool hasJustBegun) {
-    const float distance = Engine::Distance(a, b);
-    if (!hasJustBegun) ScaleScreen((distance - LastFrameDistanceBetweenTwoFinger) * -0.02f);
+// When one of three fingers is lifted, the other two begin anew.
+void SpawnQuad::Pinch(const EventSystem::Touch& a, const EventSystem::Touch& b) {
+    const float distance = Engine::Distance(a.Position, b.Position);
+    const std::pair fingers(a.Pointer, b.Pointer);
+    const bool goesOn = fingers == std::exchange(PinchingFingers, fingers) && !a.JustBegan && !b.JustBegan;
+    if (goesOn) ScaleScreen((distance - LastFrameDistanceBetweenTwoFinger) * -0.02f);
     LastFrameDistanceBetweenTwoFinger = distance;
     ExitHoldCheck = true;
 }

@@ -36,7 +36,7 @@ protected:
 
 private:
     void Pan(Float2 delta);
-    void Pinch(Float2 a, Float2 b, bool hasJustBegun);
+    void Pinch(const EventSystem::Touch& a, const EventSystem::Touch& b);
     void Hold();
     float Distance(Float3 point) const;
 
@@ -44,6 +44,7 @@ private:
     float DownTime = 0; // seconds that the finger has been still
     bool IsDown = false, IsHold = false;
     bool ExitHoldCheck = false; // it has moved, and can't become a hold any more
+    std::pair<int, int> PinchingFingers;
     float LastFrameDistanceBetweenTwoFinger = 0;
 };
 REFLECT_DERIVED(SpawnQuad, Component, VirtualCamera, MovieVirtualCamera, CameraTarget)

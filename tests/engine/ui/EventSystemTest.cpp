@@ -1,3 +1,4 @@
+#include "engine/app/Application.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -80,6 +81,22 @@ TEST_F(Events, FingersAreIndependent) {
     EventSystem::Release(0, {50, 50});
     EXPECT_EQ(Heard(), "A.Click ");
     EventSystem::Release(1, {50, 50}); // slid off its button
+    EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(Events, WhoHasToLeaveTapsAndDropsNothing) {
+    Listen(Add("Button", {0, 0, 100, 100}), {Down, Exit, Up, Click});
+    Listen(Add("Picture", {200, 0, 100, 100}), {Drag, EndDrag});
+    Listen(Add("Slot", {300, 0, 100, 100}), {Drop});
+    EventSystem::Press(0, {50, 50});
+    EventSystem::Press(1, {250, 50});
+    EventSystem::Move(1, {350, 50});
+    Heard();
+    Application::SetInBackground(true);
+    EXPECT_EQ(Heard(), "Button.Exit Button.Up Picture.EndDrag! ");
+    EXPECT_TRUE(EventSystem::Touches().empty());
+    Application::SetInBackground(false);
+    EventSystem::Release(0, {50, 50}); // still lifted some time
     EXPECT_EQ(Heard(), "");
 }
 

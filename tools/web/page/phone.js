@@ -3,7 +3,7 @@ for (const gesture of ["contextmenu", "gesturestart", "dblclick"])
     addEventListener(gesture, (event) => event.preventDefault(), {passive: false});
 
 // A busy page hears of some touches too late to cancel them, and is scolded when it tries.
-for (const touch of ["touchstart", "touchmove", "touchend"])
+for (const touch of ["touchstart", "touchmove", "touchend", "touchcancel"])
     addEventListener(touch, (event) => { if (!event.cancelable) event.preventDefault = () => {}; }, true);
 
 // Browsers allow sound once a finger was lifted, and again after a call.
@@ -12,6 +12,13 @@ for (const touch of ["touchend", "mouseup", "keyup"])
         const sound = Module.SDL2?.audioContext;
         if (sound && sound.state !== "running") sound.resume();
     }, true);
+
+// A hidden game leaves the loudspeaker to others.
+document.addEventListener("visibilitychange", () => {
+    const sound = Module.SDL2?.audioContext;
+    if (document.hidden) sound?.suspend();
+    else sound?.resume();
+});
 
 // The screen stays on while one only watches. It has to be asked for again each time the page is shown.
 const stayAwake = () => { if (!document.hidden) navigator.wakeLock?.request("screen").catch(() => {}); };

@@ -1,0 +1,48 @@
+#include "levels/LevelGame.h"
+
+#include "battle/world/TimeSystem.h"
+#include "engine/ui/Button.h"
+#include "levels/hud/Main.h"
+#include "ui/StoryLock.h"
+#include "ui/TipDialog.h"
+#include "ui/hud/HUDComponent.h"
+#include "ui/settings/SettingDialog.h"
+
+#include <gtest/gtest.h>
+
+namespace Dusktide {
+namespace {
+
+TEST(PauseMenu, WaitsForWhoComesBackToABattleUnlessSomethingElseDoes) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    const auto menus = [&] {
+        game.Frames(20);
+        return KorvaneGame::Game::HUD->DialogRoot->GetAllInChildren<SettingDialog>().size();
+    };
+    game.Start();
+    game.Frames(60);
+    Application::PlayerIsBack.Raise();
+    Application::PlayerIsBack.Raise(); // and away and back, before it could open
+    KorvaneGame::Game::MainHUD->SettingsButton->Invoke();
+    ASSERT_EQ(menus(), 1u);
+    EXPECT_EQ(TimeSystem::GameTimeScale(), 0);
+    Application::PlayerIsBack.Raise();
+    EXPECT_EQ(menus(), 1u);
+    KorvaneGame::Game::HUD->DialogRoot->GetInChildren<SettingDialog>()->Dispose();
+    EXPECT_EQ(menus(), 0u);
+    EXPECT_GT(TimeSystem::GameTimeScale(), 0);
+
+    {
+        const StoryLock story;
+        Application::PlayerIsBack.Raise();
+        EXPECT_EQ(menus(), 0u) << "somebody talks";
+    }
+    TipDialog::Show({TipType::Tip, "?", {{"!", {}}}});
+    game.Frames(20);
+    Application::PlayerIsBack.Raise();
+    EXPECT_EQ(menus(), 0u) << "another dialog asks something";
+}
+
+} // namespace
+} // namespace Dusktide
