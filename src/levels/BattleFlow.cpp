@@ -244,7 +244,8 @@ void BattleFlow::RestartLevel() {
     if (!attempt.Level) return; // left meanwhile
     const GoalComponent& goals = Goals();
     EndLevel([&level = *attempt.Level, difficulty = attempt.Difficulty, onAdsReward = goals.OnRestartAdsReward,
-              event = LevelSystem::StartLevelEvent{{}, goals.OnLevelLoad, goals.OnLevelComplete, goals.OnLevelFailed}] {
+              event = LevelSystem::StartLevelEvent{goals.OnBeforeStart, goals.OnLevelLoad, goals.OnLevelComplete,
+                                                   goals.OnLevelFailed}] {
         LevelSystem::StartLevel(level, event, difficulty);
         if (onAdsReward) onAdsReward();
     });

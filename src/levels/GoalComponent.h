@@ -20,7 +20,7 @@ struct GoalProgress {
     std::map<std::string, GoalBindDataPtr> GoalBindEntity;
     float RemainStageTime = -1;
     int CurrentStage = 0; // 0 gold, 1 silver, 2 copper, -1 none left
-    std::function<void()> OnLevelLoad, OnLevelComplete, OnLevelFailed, OnRestartAdsReward;
+    std::function<void()> OnBeforeStart, OnLevelLoad, OnLevelComplete, OnLevelFailed, OnRestartAdsReward;
     std::set<PictorialBookPara> PictorialBookParas; // whom the player has met in this level
     int GoalIndex = 0;                              // the next RunTimeId
     Value NextCheckGoalTime{1};

@@ -124,6 +124,7 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
         if (difficulty == Difficulty::Hard)
             for (Object* root : scene.Instance()->Children())
                 if (root->Name == "HardMode") root->SetActive(true);
+        KorvaneGame::Game::Goal->OnBeforeStart = event.OnBeforeStart;
         KorvaneGame::Game::Goal->OnLevelLoad = event.OnLoadComplete;
         KorvaneGame::Game::Goal->OnLevelComplete = event.OnLevelComplete;
         KorvaneGame::Game::Goal->OnLevelFailed = event.OnLevelFailed;

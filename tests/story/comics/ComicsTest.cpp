@@ -7,6 +7,7 @@
 #include "story/comics/ChallengeLevel.h"
 #include "story/comics/ChallengeLevelPanel.h"
 #include "tables/ConfigComponent.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 namespace {
@@ -46,6 +47,21 @@ TEST(Comics, AreWonWhenTheCartIsAcross) {
     for (const Entity cart : World::Current().Entities(With<TransportCarrier>))
         World::Current().Set(cart, Translation{{14.5f, 0.5f, 0}});
     EXPECT_TRUE(game.Until([&] { return game.Player().UserWorld.QvComics.ChallengeLevelDic.at(9001).HasResult(); }));
+}
+
+TEST(Comics, NoTimeIsLostBeforeASecondTry) {
+    ComicGame game(9003, ChallengeLevelStyle::Normal);
+    const auto begin = [] { ChallengeHud::Current->StartChallengeButton->Invoke(); };
+    const auto isWaiting = [] { return ChallengeHud::Current->StartChallengeButton->Owner().IsActive(); };
+    begin();
+    game.Seconds(1);
+    BattleFlow::RestartLevel();
+    game.Frames(5);
+    EXPECT_TRUE(game.Until([&] { return isWaiting() && !KorvaneGame::Game::HUD->Loading->IsInLoading(); }));
+    EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.LevelTime, 0);
+    begin();
+    game.Seconds(1);
+    EXPECT_GT(LevelAttempt::Current().LevelAnalyzeData.LevelTime, 0.5f);
 }
 
 TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
