@@ -11,6 +11,7 @@ import pathlib
 import re
 import subprocess
 import sys
+import threading
 from concurrent.futures import ThreadPoolExecutor
 
 baked, program, cache, page = (pathlib.Path(argument) for argument in sys.argv[1:])
@@ -22,6 +23,8 @@ FIRST = ["Atlas/TitleAtlas", "Atlas/UISpriteAtlas", "Atlas/battle", "Atlas/UnitS
 
 # Latin, Greek and Cyrillic letters, and those of Vietnamese: what players may type beside the game's own characters.
 ALPHABETS = range(0x20, 0x250), range(0x370, 0x530), range(0x1E00, 0x1F00)
+
+PART = 512  # characters in each file of those that come when they are typed; src/engine/draw/FontFace.cpp
 
 TEXTS = {".xml", ".json", ".prefab", ".scene", ".talk", ".map"}
 SOUNDS = {".wav", ".mp3", ".ogg"}
@@ -54,16 +57,13 @@ def pack_atlas_page(atlas_page):
 
 
 def cut_font(source, number, characters):
-    """Only the characters of the game's own texts and of alphabets."""
-    target = cache / ("font" + str(os.getpid()) + hashlib.sha256(source + number).hexdigest()[:8])
-    letters = target.with_suffix(".txt")
-    letters.write_bytes(characters)
-    run("/usr/bin/python3", "-m", "fontTools.subset", source.decode(), f"--font-number={number.decode()}",
-        f"--text-file={letters}", "--no-prune-unicode-ranges", "--layout-features=*", "--no-hinting",
-        "--desubroutinize", f"--output-file={target}", stderr=subprocess.DEVNULL)
+    """Only these characters, without what the game never draws: forms for columns and for texts marked as Japanese."""
+    target = cache / f"font{os.getpid()}-{threading.get_ident()}"
+    run("hb-subset", f"--font-file={source.decode()}", f"--face-index={number.decode()}",
+        f"--unicodes={characters.decode()}", "--layout-features-=vert,vrt2,locl", "--drop-tables+=vhea,vmtx,VORG",
+        "--no-hinting", "--notdef-outline", f"--output-file={target}")
     bytes_ = target.read_bytes()
     target.unlink()
-    letters.unlink()
     return bytes_
 
 
@@ -78,20 +78,32 @@ def all_content():
     return content
 
 
-def fonts_for(content):
+def parts_of(font, number):
+    """Which parts have characters."""
+    ranges = run("fc-query", "-i", number, "--format=%{charset}", font).decode().split()
+    ends = [[int(end, 16) for end in (span.split("-") * 2)[:2]] for span in ranges]
+    return sorted({part for first, last in ends for part in range(first // PART, last // PART + 1)})
+
+
+def pack_fonts(content):
+    """What begins with the program, and the parts that are fetched when a player types something else."""
     texts = "".join(file.read_text(errors="ignore") for address, file in content.items()
                     if file.suffix in TEXTS and not address.startswith("Atlas/"))
-    characters = "".join(sorted(set(texts) | {chr(c) for block in ALPHABETS for c in block})).encode()
-    fonts, made = json.loads(content["fonts.json"].read_text()), {}
+    characters = ",".join(f"{c:x}" for c in sorted({ord(c) for c in texts} | {c for block in ALPHABETS for c in block}))
+    fonts, begin, parts = json.loads(content["fonts.json"].read_text()), {}, {}
     for name, font in fonts.items():
-        number = str(font.pop("index", 0)).encode()
+        number = str(font.pop("index", 0))
         for face in ("regular", "bold"):
-            if face in font:
-                address = f"fonts/{name}-{face}.otf"
-                made[address] = cached(cut_font, font[face].encode(), number, characters)
-                font[face] = "/content/" + address
-    made["fonts.json"] = json.dumps(fonts).encode()
-    return made
+            if face not in font:
+                continue
+            source, file = font[face], f"{name}-{face}.otf"
+            font[face] = "/content/fonts/" + file
+            begin["fonts/" + file] = cached(cut_font, source.encode(), number.encode(), characters.encode())
+            for part in parts_of(source, number):
+                parts[f"fonts/{part}-{file}"] = (
+                    cut_font, source.encode(), number.encode(), f"{part * PART:x}-{part * PART + PART - 1:x}".encode())
+    begin["fonts.json"] = json.dumps(fonts).encode()
+    return begin, parts
 
 
 def publish(name, data):
@@ -149,7 +161,8 @@ later = {address: file for address, file in content.items() if file.suffix in SO
 
 # The size of the index (4 bytes), the index, [[address, size], …], and the bytes of all these files.
 start = {address: file.read_bytes() for address, file in content.items() if address not in later}
-start.update(fonts_for(content))
+fonts, typed = pack_fonts(content)
+start.update(fonts)
 index = json.dumps([[address, len(data)] for address, data in start.items()], ensure_ascii=False).encode()
 packed = len(index).to_bytes(4, "little") + index + b"".join(start.values())
 
@@ -162,11 +175,14 @@ with ThreadPoolExecutor(4) as pool:
     order = sorted(later, key=lambda address: (rank(address), address))
     files = {address: publish(os.path.basename(address), data)
              for address, data in zip(order, pool.map(pack_later, (later[address] for address in order)))}
+    typed = {address: publish(os.path.basename(address), data)
+             for address, data in zip(typed, pool.map(lambda part: cached(*part), typed.values()))}
 names = {
     "program": publish("dusktide.js", (here / "files.js").read_bytes() + (program / "dusktide.js").read_bytes()),
     "code": publish("dusktide.wasm", (program / "dusktide.wasm").read_bytes()),
     "start": publish("start.data", packed),
     "later": files,
+    "typed": typed,
 }
 write_page(names)
 for file in page.iterdir():

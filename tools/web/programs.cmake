@@ -2,7 +2,8 @@ file(WRITE ${CMAKE_BINARY_DIR}/functions.json [=[["$autoResumeAudioContext","$dy
 add_program(dusktide src/main.web.cpp)
 set_target_properties(dusktide PROPERTIES SUFFIX .js)
 target_link_options(game INTERFACE -O2 -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sALLOW_MEMORY_GROWTH
-  -sMAXIMUM_MEMORY=1GB --js-library ${CMAKE_SOURCE_DIR}/tools/web/fetch.js
+  -sMAXIMUM_MEMORY=1GB "SHELL:--js-library ${CMAKE_SOURCE_DIR}/tools/web/fetch.js"
+  "SHELL:--js-library ${CMAKE_SOURCE_DIR}/tools/web/screen.js"
   -sDEFAULT_LIBRARY_FUNCS_TO_INCLUDE=@${CMAKE_BINARY_DIR}/functions.json)
 target_link_options(dusktide PRIVATE -sINITIAL_MEMORY=64MB -sFORCE_FILESYSTEM
   -sEXPORTED_RUNTIME_METHODS=ccall,FS,addRunDependency,removeRunDependency -sEXPORTED_FUNCTIONS=_main,_malloc,_free)

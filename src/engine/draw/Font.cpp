@@ -233,7 +233,7 @@ void Place(const std::vector<Glyph>& glyphs, const Lines& lines, const TextStyle
     const auto all = [&](float outline, const Color* color, Float2 shift) {
         for (size_t i = 0; i < glyphs.size(); ++i) {
             const Glyph& glyph = glyphs[i];
-            if (glyph.IsSpace || glyph.IsNewline) continue;
+            if (glyph.IsSpace || !glyph.Face) continue;
             setter.Add(glyph, pens[i], outline, color ? Fade(*color, glyph.Color.W) : glyph.Color, shift);
         }
     };
@@ -262,6 +262,8 @@ TextLayout LayoutText(std::string_view text, const TextStyle& style, Float2 box,
     layout.FontSize = style.Size * scale;
     layout.Lines = static_cast<int>(lines.All.size());
     layout.Letters = collected.Letters;
+    layout.IsWhole =
+        std::ranges::all_of(collected.Glyphs, [](const Glyph& glyph) { return glyph.Face || glyph.IsNewline; });
     for (int attempt = 0; attempt < 2 && layout.Glyphs != GlyphAtlas::Instance().Texture(); ++attempt) {
         // A second time when the texture was full and a new one was begun half way.
         layout.Glyphs = GlyphAtlas::Instance().Texture();

@@ -45,6 +45,7 @@ struct TextLayout {
     Float2 Size;             // what the text takes
     float FontSize = 0;      // after best fit
     int Lines = 0, Letters = 0;
+    bool IsWhole = true; // else letters are missing that are still on their way
     std::shared_ptr<Texture> Glyphs;
 };
 

@@ -1,5 +1,7 @@
 #include "engine/draw/FontFace.h"
 
+#include "engine/assets/Arrival.h"
+#include "engine/assets/Files.h"
 #include "engine/core/Log.h"
 
 #include <ft2build.h>
@@ -15,6 +17,8 @@
 
 namespace Engine {
 namespace {
+
+constexpr char32_t CharactersInPart = 512; // tools/web/pack.py
 
 FT_Library Library() {
     static const FT_Library library = [] {
@@ -64,7 +68,7 @@ struct FontFace::Handles {
 };
 
 FontFace::FontFace(const std::string& file, int index, bool embolden)
-    : m_Handles(std::make_unique<Handles>()), m_Embolden(embolden) {
+    : m_Handles(std::make_unique<Handles>()), m_File(file), m_Embolden(embolden) {
     if (FT_New_Face(Library(), file.c_str(), index, &m_Handles->Face) != 0) {
         EngineLog::Error("can't read the font " + file);
         return;
@@ -83,6 +87,20 @@ FontFace::~FontFace() = default;
 
 bool FontFace::Has(char32_t character) const {
     return m_Handles->Face && FT_Get_Char_Index(m_Handles->Face, character) != 0;
+}
+
+const FontFace* FontFace::PartOf(char32_t character) const {
+    if (Has(character)) return this;
+    const char32_t number = character / CharactersInPart;
+    if (!m_Parts.contains(number)) {
+        const std::string address =
+            "fonts/" + std::to_string(number) + "-" + std::filesystem::path(m_File).filename().string();
+        if (Arrival::Awaits(address)) return nullptr;
+        const auto file = Files::FindContent(address);
+        m_Parts[number] = file ? std::make_unique<FontFace>(file->string(), 0, m_Embolden) : nullptr;
+    }
+    const FontFace* part = m_Parts[number].get();
+    return part ? part : this;
 }
 
 void FontFace::Shape(std::string_view text, std::vector<Glyph>& glyphs) const {

@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 namespace Engine {
@@ -25,7 +26,7 @@ struct GlyphPicture {
     std::vector<uint8_t> Coverage;
 };
 
-// One font file.
+// One font file. Those of a browser have their rarer characters in parts, files of their own that come when one is needed.
 class FontFace {
 public:
     FontFace(const std::string& file, int index, bool embolden);
@@ -39,6 +40,7 @@ public:
         uint32_t Byte; // where its character begins in the text
     };
     bool Has(char32_t character) const;
+    const FontFace* PartOf(char32_t character) const; // itself when there is none, nothing while that is on its way
     void Shape(std::string_view text, std::vector<Glyph>& glyphs) const; // appends
     GlyphPicture Draw(uint32_t glyph, const GlyphStyle& style) const;
     float CapitalHeight() const { return m_CapitalHeight; } // in font sizes
@@ -46,6 +48,8 @@ public:
 private:
     struct Handles;
     std::unique_ptr<Handles> m_Handles;
+    std::string m_File;
+    mutable std::unordered_map<char32_t, std::unique_ptr<FontFace>> m_Parts;
     float m_CapitalHeight = 0.7f;
     bool m_Embolden;
 };

@@ -6,6 +6,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
 #include <map>
 
 namespace Engine {
@@ -46,34 +47,40 @@ FontFamily& FontFamily::Get(const std::string& name) {
     return family;
 }
 
-const FontFace& FontFamily::FaceOf(char32_t character, bool bold) {
+const FontFace* FontFamily::FaceOf(char32_t character, bool bold) {
     const FontFace& own = Face(bold);
-    if (m_Fallback.empty() || own.Has(character)) return own;
-    const FontFace& other = Get(m_Fallback).Face(&own == m_Faces[1].get());
-    return other.Has(character) ? other : own;
+    const FontFace* found = own.PartOf(character);
+    if (!found || found->Has(character) || m_Fallback.empty()) return found;
+    const FontFace* other = Get(m_Fallback).Face(&own == m_Faces[1].get()).PartOf(character);
+    return !other || other->Has(character) ? other : &own;
 }
 
 const std::vector<FontFamily::Glyph>& FontFamily::Shape(std::string_view word, bool bold) {
     auto& words = m_Words[bold];
     const auto known = words.find(word);
-    if (known != words.end()) return known->second;
+    if (known != words.end() && std::ranges::all_of(known->second, &Glyph::Face)) return known->second;
 
     if (words.size() >= RememberedWords) words.clear();
     std::vector<Glyph> glyphs;
     std::vector<FontFace::Glyph> run;
     for (std::string_view rest = word; !rest.empty();) {
         const std::string_view from = rest;
-        const FontFace& face = FaceOf(TakeCharacter(rest), bold);
+        const FontFace* face = FaceOf(TakeCharacter(rest), bold);
         for (std::string_view next = rest; !next.empty(); rest = next)
-            if (&FaceOf(TakeCharacter(next), bold) != &face) break;
+            if (FaceOf(TakeCharacter(next), bold) != face) break;
+        const auto first = static_cast<uint32_t>(from.data() - word.data());
+        if (!face) {
+            glyphs.push_back({{.Index = 0, .Advance = 1, .Offset = {}, .Byte = first}, nullptr});
+            continue;
+        }
         run.clear();
-        face.Shape(from.substr(0, from.size() - rest.size()), run);
+        face->Shape(from.substr(0, from.size() - rest.size()), run);
         for (FontFace::Glyph& glyph : run) {
-            glyph.Byte += static_cast<uint32_t>(from.data() - word.data());
-            glyphs.push_back({glyph, &face});
+            glyph.Byte += first;
+            glyphs.push_back({glyph, face});
         }
     }
-    return words.emplace(word, std::move(glyphs)).first->second;
+    return words.insert_or_assign(std::string(word), std::move(glyphs)).first->second;
 }
 
 } // namespace Engine

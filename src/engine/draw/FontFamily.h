@@ -13,7 +13,7 @@ public:
     static FontFamily& Get(const std::string& name); // an unknown name gives "normal"
 
     struct Glyph : FontFace::Glyph {
-        const FontFace* Face;
+        const FontFace* Face; // none while it is on its way
     };
     // The glyphs of one word, remembered: most texts are made of words that were shown before.
     const std::vector<Glyph>& Shape(std::string_view word, bool bold);
@@ -21,7 +21,7 @@ public:
 
 private:
     const FontFace& Face(bool bold) const { return *m_Faces[bold || !m_Faces[0]]; }
-    const FontFace& FaceOf(char32_t character, bool bold);
+    const FontFace* FaceOf(char32_t character, bool bold);
 
     std::unique_ptr<FontFace> m_Faces[2]; // regular, bold
     std::string m_Fallback;

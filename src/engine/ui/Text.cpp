@@ -15,7 +15,7 @@ const Text::Laid& Text::LaidOut(Float2 box, float pixelsPerUnit) const {
     Laid* oldest = &m_Laid[0];
     for (Laid& laid : m_Laid) {
         if (laid.Number > 0 && laid.Box == box && laid.PixelsPerUnit == pixelsPerUnit && laid.Content == Content &&
-            laid.Style == style)
+            laid.Style == style && laid.Layout.IsWhole)
             return laid;
         if (laid.Number < oldest->Number) oldest = &laid;
     }

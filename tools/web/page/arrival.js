@@ -1,5 +1,5 @@
 // The program and small content come first and all at once, then pictures and sounds: what the game asks for before
-// the rest, and that in the order of tools/web/pack.py.
+// the rest, and that in the order of tools/web/pack.py. Fonts for all that players may type come only once it is typed.
 const triesToBegin = 5;
 const start = patiently(() => getBytes(names.start), triesToBegin);
 const code = patiently(async () => {
@@ -21,16 +21,27 @@ const unpack = (bytes) => {
 };
 
 const coming = new Map(Object.entries(names.later)), wanted = new Set(), fetching = new Set();
-const awaits = (address) => coming.has(address) && Boolean(wanted.add(address));
-const fetchNext = async () => {
-    const address = [...wanted, ...coming.keys()].find((one) => !fetching.has(one));
-    if (!address) return;
+const untyped = new Map(Object.entries(names.typed));
+const awaits = (address) => {
+    if (untyped.has(address)) {
+        coming.set(address, untyped.get(address));
+        untyped.delete(address);
+        fetchFile(address); // at once: it may be kept when there is no network for the others
+    }
+    return coming.has(address) && Boolean(wanted.add(address));
+};
+const fetchFile = async (address) => {
     fetching.add(address);
     const bytes = await patiently(() => getBytes(coming.get(address)));
     await begun;
     addFile(address, bytes);
     for (const list of [coming, wanted, fetching]) list.delete(address);
     Module._ContentArrived();
+};
+const fetchNext = async () => {
+    const address = [...wanted, ...coming.keys()].find((one) => !fetching.has(one));
+    if (!address) return;
+    await fetchFile(address);
     fetchNext();
 };
 Promise.all([start, code]).catch(() => {}).then(() => { for (let i = 0; i < 4; ++i) fetchNext(); });

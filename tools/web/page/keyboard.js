@@ -7,11 +7,12 @@ addEventListener("touchstart", ({touches}) => { pressed = touches.length === 1 ?
 addEventListener("touchend", ({changedTouches: [finger]}) => {
     if (!pressed || !Module.calledRun) return;
     const isTap = Math.hypot(finger.clientX - pressed.clientX, finger.clientY - pressed.clientY) < 10;
-    const page = canvas.getBoundingClientRect();
+    let page = canvas.getBoundingClientRect();
     const found = isTap && Module.ccall("FieldAt", "string", ["number", "number"],
         [(finger.clientX - page.left) / page.width, (finger.clientY - page.top) / page.height]);
     keyboard.blur(); // it may have been closed by hand
     if (!found) return;
+    page = canvas.getBoundingClientRect(); // no longer moved up
     const {left, top, width, height, text} = JSON.parse(found);
     Object.assign(keyboard.style, {left: page.left + left * page.width + "px", top: page.top + top * page.height + "px",
         width: width * page.width + "px", height: height * page.height + "px"});
@@ -26,6 +27,16 @@ const write = (event) => {
 keyboard.addEventListener("input", write);
 keyboard.addEventListener("compositionend", write);
 keyboard.addEventListener("blur", () => Module._LeaveField(false));
+
+// The page moves up when the phone's keyboard would cover the field.
+const uncover = () => {
+    const {offsetTop, height} = visualViewport, isOpen = document.activeElement === keyboard;
+    const covered = isOpen ? keyboard.offsetTop + keyboard.offsetHeight * 1.3 - offsetTop - height : 0;
+    document.body.style.transform = covered > 0 ? `translateY(${-covered}px)` : "";
+};
+for (const change of ["resize", "scroll"]) visualViewport.addEventListener(change, uncover);
+for (const change of ["focus", "blur"]) keyboard.addEventListener(change, uncover);
+
 for (const key of ["keydown", "keypress", "keyup"])
     keyboard.addEventListener(key, (event) => {
         event.stopPropagation(); // or the game would hear it twice

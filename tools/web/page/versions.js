@@ -31,7 +31,8 @@ const keepThisVersion = async () => {
     const own = [names.program, names.code, names.start, ...names.shown];
     await Promise.all(own.map(get));
     await cache.put("./", new Response(pageItself, {headers: {"Content-Type": "text/html; charset=utf-8"}}));
-    const needed = new Set([...own, ...Object.values(names.later), ""]), folder = new URL("./", location).href;
+    const needed = new Set([...own, ...Object.values(names.later), ...Object.values(names.typed), ""]);
+    const folder = new URL("./", location).href;
     for (const request of await cache.keys())
         if (!needed.has(request.url.slice(folder.length))) cache.delete(request);
 };
