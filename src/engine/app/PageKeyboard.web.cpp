@@ -9,8 +9,9 @@
 // Phones open their keyboard only for fields of the page, so tools/web/page/keyboard.js lays one over the game's.
 namespace Engine {
 
-// Where the input field under this point lies, in fractions of the page from the upper left, and its text.
-extern "C" EMSCRIPTEN_KEEPALIVE const char* FieldAt(float x, float y) {
+// Chooses the input field under this point: the touch itself is heard with the next frame, and one may write before.
+// Tells where it lies, in fractions of the page from the upper left, and its text.
+extern "C" EMSCRIPTEN_KEEPALIVE const char* ChooseField(float x, float y) {
     static std::string answer;
     answer.clear();
     const Float2 canvas = Screen::CanvasSize();
@@ -18,6 +19,7 @@ extern "C" EMSCRIPTEN_KEEPALIVE const char* FieldAt(float x, float y) {
     Object* object = touched.empty() ? nullptr : EventSystem::HandlerOf(touched.front(), PointerEventKind::Click);
     const InputField* field = object ? object->Get<InputField>() : nullptr;
     if (!field || !field->IsInteractable()) return "";
+    EventSystem::Select(object);
     const Rect place = Elements::PlaceOf(*object);
     answer = nlohmann::json{{"left", place.X / canvas.X},
                             {"top", 1 - (place.Y + place.Height) / canvas.Y},

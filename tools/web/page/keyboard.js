@@ -7,14 +7,14 @@ addEventListener("touchstart", ({touches}) => { pressed = touches.length === 1 ?
 addEventListener("touchend", ({changedTouches: [finger]}) => {
     if (!pressed || !Module.calledRun) return;
     const isTap = Math.hypot(finger.clientX - pressed.clientX, finger.clientY - pressed.clientY) < 10;
-    let page = canvas.getBoundingClientRect();
-    const found = isTap && Module.ccall("FieldAt", "string", ["number", "number"],
-        [(finger.clientX - page.left) / page.width, (finger.clientY - page.top) / page.height]);
+    const page = canvas.getBoundingClientRect(), movedUp = document.body.getBoundingClientRect().top;
     keyboard.blur(); // it may have been closed by hand
+    const found = isTap && Module.ccall("ChooseField", "string", ["number", "number"],
+        [(finger.clientX - page.left) / page.width, (finger.clientY - page.top) / page.height]);
     if (!found) return;
-    page = canvas.getBoundingClientRect(); // no longer moved up
     const {left, top, width, height, text} = JSON.parse(found);
-    Object.assign(keyboard.style, {left: page.left + left * page.width + "px", top: page.top + top * page.height + "px",
+    Object.assign(keyboard.style, {left: page.left + left * page.width + "px",
+        top: page.top - movedUp + top * page.height + "px",
         width: width * page.width + "px", height: height * page.height + "px"});
     keyboard.value = text;
     keyboard.focus();
@@ -35,7 +35,8 @@ const uncover = () => {
     document.body.style.transform = covered > 0 ? `translateY(${-covered}px)` : "";
 };
 for (const change of ["resize", "scroll"]) visualViewport.addEventListener(change, uncover);
-for (const change of ["focus", "blur"]) keyboard.addEventListener(change, uncover);
+for (const change of ["focus", "blur"])
+    keyboard.addEventListener(change, () => setTimeout(uncover)); // the game still places the touch that did it
 
 for (const key of ["keydown", "keypress", "keyup"])
     keyboard.addEventListener(key, (event) => {
