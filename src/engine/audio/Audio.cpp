@@ -2,6 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/Files.h"
+#include "engine/audio/AudioStream.h"
 #include "engine/audio/WaveFile.h"
 #include "engine/core/Log.h"
 
@@ -100,6 +101,14 @@ void Audio::RecordFrame(float seconds) {
 std::string Audio::Recorded() { return WaveFile(s_Recorded.value_or(std::vector<int16_t>()), 2, AudioClip::Rate); }
 
 std::shared_ptr<const AudioClip> AudioClip::Decode(std::string_view bytes) {
+    constexpr size_t few = 200'000; // a quarter of a minute
+    if (const size_t frames = bytes.size() > few ? AudioStream::CountFrames(bytes) : 0; frames > 0) {
+        auto packed = std::make_shared<AudioClip>();
+        packed->Packed = bytes;
+        packed->PackedFrames = frames;
+        return packed;
+    }
+
     std::scoped_lock lock(s_DeviceLock);
     if (!s_Initialised && !OpenDevice("dummy", 512)) return nullptr;
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));

@@ -20,9 +20,11 @@ float ShareOf(size_t voices) {
 
 // False when the clip is over.
 bool Add(Limiter::Block& sum, AudioVoice& voice, float target) {
-    const size_t frames = voice.Clip->Frames();
-    const int16_t* samples = voice.Clip->Samples.data();
-    const bool loop = voice.Loop;
+    const auto needed = static_cast<size_t>(std::ceil(Limiter::Frames * voice.Speed)) + 2; // one on each side
+    const std::span<const int16_t> samples =
+        voice.Stream ? voice.Stream->Continue(voice.Position, needed, voice.Loop) : voice.Clip->Samples;
+    const size_t frames = samples.size() / 2;
+    const bool loop = voice.Loop && !voice.Stream; // which goes round by itself
     const float most = voice.Stopped && voice.Group == AudioGroup::Music ? Farewell : MaxGainStep;
     const float step = std::clamp(target - voice.Gain, -most, most) / Limiter::Frames;
     for (size_t i = 0; i < Limiter::Frames; ++i) {
@@ -48,6 +50,7 @@ bool Add(Limiter::Block& sum, AudioVoice& voice, float target) {
 
 void AudioMixer::Play(std::shared_ptr<AudioVoice> voice) {
     if (!voice->Clip || voice->Clip->Frames() == 0) return;
+    if (!voice->Clip->Packed.empty()) voice->Stream = std::make_unique<AudioStream>(voice->Clip);
     std::scoped_lock lock(m_Lock);
     m_New.push_back(std::move(voice));
 }

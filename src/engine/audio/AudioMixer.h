@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioStream.h"
 #include "engine/audio/Limiter.h"
 #include "engine/reflect/Reflect.h"
 
@@ -23,7 +23,8 @@ struct AudioVoice {
     std::atomic<float> Volume = 1;
     std::atomic<bool> Loop = false, Paused = false, Stopped = false;
 
-    double Position = 0; // in frames of the clip
+    std::unique_ptr<AudioStream> Stream; // of a packed clip
+    double Position = 0;                 // in frames of the clip, or of what the stream still holds
     double Speed = 1;
     float Gain = 0;
     bool Begun = false;

@@ -1,5 +1,6 @@
 #include "engine/audio/AudioMixer.h"
 
+#include "engine/assets/Files.h"
 #include "engine/core/Math.h"
 
 #include <gtest/gtest.h>
@@ -87,6 +88,26 @@ TEST(AudioMixer, LoopsWithoutASeamAndEndsOthers) {
     ear.Hear(0.5f);
     ear.Hear(1);
     EXPECT_LT(ear.Jump, LargestStep / 2);
+    EXPECT_GT(ear.Peak, 0.2f);
+    loop->Loop = false;
+    ear.Hear(1);
+    ear.Hear(0.1f);
+    EXPECT_EQ(ear.Peak, 0);
+}
+
+// A second of the same 220 waves.
+TEST(AudioMixer, APackedClipSoundsAndLoopsAsAWholeOne) {
+    auto packed = std::make_shared<AudioClip>();
+    packed->Packed = Files::Read(Files::AuthoredFolder().parent_path() / "tests/engine/audio/Tone.ogg").value_or("");
+    packed->PackedFrames = AudioStream::CountFrames(packed->Packed);
+    ASSERT_EQ(packed->Frames(), AudioClip::Rate);
+    Listener ear;
+    const auto loop = Voice(packed, AudioGroup::Music);
+    loop->Loop = true;
+    ear.Mixer.Play(loop);
+    ear.Hear(0.5f);
+    ear.Hear(2);
+    EXPECT_LT(ear.Jump, LargestStep);
     EXPECT_GT(ear.Peak, 0.2f);
     loop->Loop = false;
     ear.Hear(1);
