@@ -9,7 +9,6 @@
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
-#include "tables/levels/LevelDataConfig.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
@@ -41,8 +40,8 @@ void HomeMenu::OnUpdate() {
     MotherBaseButton->Owner().SetActive(!isAtHome);
 
     const LevelAttempt& attempt = LevelAttempt::Current();
-    const bool isAgainstTheClock = attempt.Level && attempt.Level->LevelType == LevelType::Challenge;
-    StoreInBattle->SetActive(hasHome && attempt.IsLevelStart && !isAgainstTheClock);
+    const bool isComic = attempt.Difficulty == Difficulty::Challenge; // played with what the player has brought
+    StoreInBattle->SetActive(hasHome && attempt.IsLevelStart && !isComic);
     using enum UpgradeType;
     const bool canBuy = StoreWindow::CanBuy(Ability) || StoreWindow::CanBuy(Physique) || StoreWindow::CanBuy(Skill);
     for (const Ref<Object>& tip : StoreTips) tip->SetActive(canBuy);

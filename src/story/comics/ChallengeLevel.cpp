@@ -57,7 +57,7 @@ void LeavePhoneAndStart(const LevelDataConfig& level, const LevelSystem::StartLe
         Windows::CloseWindows<SmartPhoneWindow>();
         LevelSystem::EndLevel();
         LevelScene::SetLevelMapVisible(false);
-        LevelSystem::StartLevel(level, event);
+        LevelSystem::StartLevel(level, event, Difficulty::Challenge);
     });
 }
 
