@@ -1,6 +1,5 @@
 #include "ui/RewardItemSlot.h"
 
-#include "engine/core/Format.h"
 #include "framework/utility/Math.h"
 #include "tables/ConfigComponent.h"
 #include "tables/player/CharacterSkillDatabase.h"
@@ -22,7 +21,7 @@ void RewardItemSlot::Init(const GoalReward& value, const std::any& userData) {
     } else if (const auto* exp = std::get_if<ZombieExpReward>(&value.Para)) {
         ShowUnit(exp->ZombieId);
         Get<Image>()->Sprite = ExpBackground;
-        Label->Content = Format("{0}Exp", exp->Value);
+        Label->Content = exp->GetDesc();
     } else if (const auto* soul = std::get_if<SoulFragmentReward>(&value.Para)) {
         const auto* person = ConfigComponent::Get<SoulFragmentDatabase>()->FindSoulFragmentConfig(soul->Type);
         if (person) Icon->Sprite = SpriteAtlas::Find(person->SoulSpriteOrdinary);
@@ -60,7 +59,7 @@ void RewardItemSlot::ShowTwice() {
     if (const auto* currency = std::get_if<CurrencyReward>(&Value.Para))
         Label->Content = Utility::Math::GetDoubleString(2 * static_cast<double>(currency->Count));
     else if (const auto* exp = std::get_if<ZombieExpReward>(&Value.Para))
-        Label->Content = Format("{0}Exp", 2 * exp->Value);
+        Label->Content = ZombieExpReward{exp->ZombieId, 2 * exp->Value}.GetDesc();
 }
 
 } // namespace Dusktide

@@ -86,7 +86,7 @@ INSTANTIATE_TEST_SUITE_P(, Chapter, testing::Values(std::pair(26, 6), std::pair(
                          [](const auto& test) { return "From" + std::to_string(test.param.first); });
 
 TEST(Script, FindsAllThatWasBoughtOpenedAndClaimedAfterARestart) {
-    PlayInTurn("Shopping", "--build test --seed 4"); // with which the day's second quest is done by coming by
+    PlayInTurn("Shopping", "--build test");
 }
 
 TEST(Script, TheConsoleOfATestBuildLeadsAnywhere) {

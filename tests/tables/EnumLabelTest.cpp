@@ -55,7 +55,7 @@ TEST_F(Labels, RewardsSayWhatTheyAre) {
         {{GoalRewardType::UnlockZombie, 123}, ""},
         {{GoalRewardType::UnlockZombie, CurrencyReward()}, ""},
         {{GoalRewardType::SoulFragment, SoulFragmentReward{DrawIdeaPerson::Robot, 3}}, "3 of the robot's memories"},
-        {GoalReward::GetGoalReward(10000, 15), "Zombie +15Exp"},
+        {GoalReward::GetGoalReward(10000, 15), "Zombie +15 XP"},
         {{GoalRewardType::ZombieSkin, ZombieSkinReward{10000, 0}}, "Zombie: Everyday"},
     };
     for (const auto& [reward, text] : cases) EXPECT_EQ(reward.GetRewardDesc(), text);

@@ -24,7 +24,7 @@ using namespace Dusktide;
 
 namespace {
 
-constexpr const char* Usage = R"(usage: level [--hard] ID FILE.png [SECOND…]
+constexpr const char* Usage = R"(usage: level [--hard] [--size WxH] ID FILE.png [SECOND…]
            Plays a level as one who saves energy and then strikes, and shows it at these seconds in a row. Whoever plays
            is as strong as the campaign expects there.
        level [--hard] --odds GAMES [ID…]
@@ -40,8 +40,6 @@ constexpr const char* Usage = R"(usage: level [--hard] ID FILE.png [SECOND…]
                level --field a.png 1 3 6 Thornbush@0,0 '8*policeman+SlowDown{"Time":3,"FixValue":{"Ratio":0.5}}'
 )";
 
-constexpr Int2 ShotPixels{540, 960};
-
 void PrintCrowd(LevelPlay& play) {
     const LevelDataConfig& level = *LevelAttempt::Current().Level;
     const Expected* expected = FindExpected(level.Id);
@@ -54,8 +52,8 @@ void PrintCrowd(LevelPlay& play) {
                 expected->Level == level.Id ? "" : " of the level that comes next");
 }
 
-bool SaveShots(int level, const char* file, const std::vector<float>& seconds) {
-    LevelPlay play(ShotPixels);
+bool SaveShots(int level, const char* file, const std::vector<float>& seconds, Int2 pixels) {
+    LevelPlay play(pixels);
     play.Start(level, 1);
     PrintCrowd(play);
     SimplePlayer player(SimplePlayer::SaveThenPour, 1);
@@ -105,6 +103,12 @@ int main(int count, char** arguments) {
         ++arguments;
         --count;
     }
+    Int2 pixels{540, 960};
+    if (count > 2 && std::strcmp(arguments[1], "--size") == 0) {
+        if (std::sscanf(arguments[2], "%dx%d", &pixels.X, &pixels.Y) != 2) return std::fputs(Usage, stderr), 2;
+        arguments += 2;
+        count -= 2;
+    }
     if (count < 3) return std::fputs(Usage, stderr), 2;
     if (std::strcmp(arguments[1], "--journey") == 0) return PlayJourney(count - 2, arguments + 2);
     const bool wantsOdds = std::strcmp(arguments[1], "--odds") == 0;
@@ -118,5 +122,5 @@ int main(int count, char** arguments) {
     if (wantsOdds) return PrintOdds({numbers.begin(), numbers.end()}, std::atoi(arguments[2])), 0;
     if (numbers.empty()) numbers.push_back(1);
     if (std::strcmp(arguments[1], "--field") == 0) return SaveField(arguments[2], numbers, units) ? 0 : 1;
-    return SaveShots(std::atoi(arguments[1]), arguments[2], numbers) ? 0 : 1;
+    return SaveShots(std::atoi(arguments[1]), arguments[2], numbers, pixels) ? 0 : 1;
 }

@@ -2,6 +2,8 @@
 
 #include "tables/levels/LevelDataConfig.h"
 
+#include <cmath>
+
 namespace Dusktide {
 
 LevelAttempt::LevelAttempt(const LevelDataConfig& level, Dusktide::Difficulty difficulty)
@@ -25,7 +27,7 @@ void LevelAttempt::Begin(const LevelDataConfig& level, Dusktide::Difficulty diff
 void LevelAttempt::End() { s_Current = std::make_unique<LevelAttempt>(); }
 
 std::pair<int, int> LevelAttempt::AnalyzeData::GetLevelTime() const {
-    const int seconds = Truncate<int>(LevelTime);
+    const int seconds = Truncate<int>(std::ceil(LevelTime));
     return {seconds / 60, seconds % 60};
 }
 

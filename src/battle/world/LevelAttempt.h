@@ -43,7 +43,8 @@ struct LevelAttempt : Tracked {
         const MultiStageGoal* BestStage = nullptr; // that was reached; none before the end
         int BestStageIndex = 0;                    // as in CompleteLevelDetail::Stage
 
-        std::pair<int, int> GetLevelTime() const; // minutes and seconds
+        // Minutes and seconds, rounded up: whoever reads the time of a stage has reached it.
+        std::pair<int, int> GetLevelTime() const;
     };
     struct AnalyzeEndLessData {
         int EndWave = 0;

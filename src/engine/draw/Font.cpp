@@ -19,7 +19,7 @@ struct Glyph {
     Float2 Offset;
     Engine::Color Color;
     int Letter;
-    bool Slanted, IsSpace, IsNewline, MayBreak; // before it
+    bool Slanted, IsSpace, IsNewline, MayBreak, BeginsPhrase; // the last two before it
 };
 
 struct Line {
@@ -37,11 +37,17 @@ bool IsIdeograph(char32_t c) {
 bool IsOneOf(char32_t c, std::u32string_view set) { return set.find(c) != set.npos; }
 bool NeverBegins(char32_t c) { return IsOneOf(c, U"、。，．・：；？！）〕］｝〉》」』】”’…—～ー々,.:;?!)]}%"); }
 bool NeverEnds(char32_t c) { return IsOneOf(c, U"（〔［｛〈《「『【“‘([{"); }
+// "90分钟" and "3只" stay whole.
+bool IsNumberWithUnit(char32_t left, char32_t right) {
+    const bool isTime = (left == U'分' && right == U'钟') || (left == U'小' && right == U'时');
+    return isTime || (left >= '0' && left <= '9' && IsIdeograph(right));
+}
 
 bool MayBreakBetween(char32_t left, char32_t right) {
     if (left == 0 || IsSpace(right)) return false;
     if (IsSpace(left)) return true;
-    return (IsIdeograph(left) || IsIdeograph(right)) && !NeverEnds(left) && !NeverBegins(right);
+    return (IsIdeograph(left) || IsIdeograph(right)) && !NeverEnds(left) && !NeverBegins(right) &&
+           !IsNumberWithUnit(left, right);
 }
 
 // The longest piece that holds no place to break.
@@ -82,6 +88,7 @@ void Collect(std::string_view text, const TextStyle& style, Collected& out) {
             glyph.IsNewline = first == '\n';
             glyph.IsSpace = IsSpace(first);
             glyph.MayBreak = MayBreakBetween(before, first);
+            glyph.BeginsPhrase = glyph.MayBreak && (IsSpace(before) || NeverBegins(before));
             glyph.Letter = out.Letters;
             if (glyph.IsNewline) {
                 out.Glyphs.push_back(glyph);
@@ -96,7 +103,7 @@ void Collect(std::string_view text, const TextStyle& style, Collected& out) {
                 glyph.Advance = shaped.Advance * span.Size;
                 glyph.Offset = shaped.Offset * span.Size;
                 out.Glyphs.push_back(glyph);
-                glyph.MayBreak = false;
+                glyph.MayBreak = glyph.BeginsPhrase = false;
             }
             for (const char c : word) out.Letters += (c & 0xC0) != 0x80;
         }
@@ -109,7 +116,8 @@ struct Lines {
     bool CutsWords = false;
 };
 
-void Break(const std::vector<Glyph>& glyphs, const TextStyle& style, float width, Lines& out) {
+void Break(const std::vector<Glyph>& glyphs, const TextStyle& style, float width, Lines& out,
+           bool Glyph::*mayBreak = &Glyph::MayBreak) {
     out.All.clear();
     out.Width = out.Height = 0;
     out.CutsWords = false;
@@ -136,7 +144,7 @@ void Break(const std::vector<Glyph>& glyphs, const TextStyle& style, float width
             x = 0;
             continue;
         }
-        if (glyph.MayBreak) place = i;
+        if (glyph.*mayBreak) place = i;
         x += glyph.Advance;
         if (x <= width || glyph.IsSpace || i == first) continue;
         const bool cut = place == first;
@@ -148,18 +156,22 @@ void Break(const std::vector<Glyph>& glyphs, const TextStyle& style, float width
     finish(first, glyphs.size(), 0);
 }
 
-// Lines of about one length instead of a last one with a single word.
+// Lines of about one length instead of a last one with a single word. Nothing shows where Chinese words end, so that its
+// lines end with phrases where that takes no more of them.
 void Balance(const std::vector<Glyph>& glyphs, const TextStyle& style, float width, Lines& lines) {
     constexpr size_t longest = 4; // nobody sees it in more
     const size_t count = lines.All.size();
     if (count < 2 || count > longest || lines.CutsWords || std::isinf(width)) return;
+    bool Glyph::*place = &Glyph::BeginsPhrase;
+    Break(glyphs, style, width, lines, place);
+    if (lines.All.size() != count || lines.CutsWords) place = &Glyph::MayBreak;
     float low = width / 2, high = width;
     while (high - low > style.Size / 4) {
         const float middle = (low + high) / 2;
-        Break(glyphs, style, middle, lines);
+        Break(glyphs, style, middle, lines, place);
         (lines.All.size() == count && !lines.CutsWords ? high : low) = middle;
     }
-    Break(glyphs, style, high, lines);
+    Break(glyphs, style, high, lines, place);
 }
 
 // The largest size, in whole units, at which the text fits without cutting words.

@@ -147,6 +147,9 @@ void AddCheats(DataHelper& helper) {
     add("给予1K钻石", [] { GiveTo(Diamond, 1000); });
     add("给予1K盲盒币", [] { GiveTo(BlindBoxCoin, 1000); });
     add("给予10盲盒券", [] { GiveTo(BlindBoxCoupon, 10); });
+    add("给予100记忆", [] {
+        for (const DrawIdeaPerson person : EnumValues<DrawIdeaPerson>()) Player().DrawIdeaFragments[person] += 100;
+    });
     add("免除能量消耗", [] { SpawnQuad::ExemptEnergyCost = !SpawnQuad::ExemptEnergyCost; });
     add("锁住能量", [&helper] { helper.LockEnergy = !helper.LockEnergy; });
     add("锁住血液", [&helper] { helper.LockBlood = !helper.LockBlood; });
@@ -174,6 +177,9 @@ void AddCheats(DataHelper& helper) {
     });
     add("第三章结束战力", GivePowerOfThirdChapter);
     add("完成所有图集", CompleteAllCollections);
+    add("完成每日任务", [] {
+        for (const auto& quest : Player().UserWorld.DailyQuest.Quests) quest->Status = QuestStatus::Complete;
+    });
 }
 
 void AddJumps() {

@@ -75,13 +75,14 @@ void LevelDialog::Init(const std::any& userData) {
     Owner().Find<Button>("Dialog/Attack")->Clicked.Add(this, [this] { Attack(); });
     Owner().Find<Button>("Dialog/SwitchMode")->Clicked.Add(this, [this] { SwitchMode(); });
     Refresh();
-    LevelStory::TellOnce(*m_Level, TriggerTime::OnSelect);
+    Owner().Find("Dialog")->LocalScale = {0, 0, 1};
 }
 
-void LevelDialog::OnOpen() {
-    Object& dialog = *Owner().Find("Dialog");
-    dialog.LocalScale = {0, 0, 1};
-    TweenScale(dialog, {1, 1, 1}, 0.2f).SetEase(Ease::OutBack).SetClock(TweenClock::Real);
+// Whoever has something to say about the level comes first.
+void LevelDialog::OnOpen() { LevelStory::TellOnce(*m_Level, TriggerTime::OnSelect, Bind(this, [this] { Show(); })); }
+
+void LevelDialog::Show() {
+    TweenScale(*Owner().Find("Dialog"), {1, 1, 1}, 0.2f).SetEase(Ease::OutBack).SetClock(TweenClock::Real);
     Game::Audio->PlayUISound(AudioEnum::UISound_LevelDialogShow);
 }
 
@@ -102,6 +103,7 @@ void LevelDialog::AddReward(const RewardPreview& reward, std::vector<Ref<Object>
         auto* slot = loaded.Instance()->Get<RewardItemSlot>();
         slot->Init(reward.GoalReward);
         slot->Owner().Find("Mask/FirstPassReward")->SetActive(reward.OnlyOnce);
+        slot->Owner().Find("ForGold")->SetActive(reward.ForGold);
         slot->Owner().SetActive(isShown);
         list.push_back(&slot->Owner());
     });

@@ -30,6 +30,7 @@ protected:
     void OnOpen() override;
 
 private:
+    void Show();
     void Refresh();
     void ShowBackground();
     void ShowTexts();

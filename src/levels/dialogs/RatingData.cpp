@@ -17,8 +17,8 @@ void CountTime(Object& block, const char* key, float time, float seconds) {
     auto* text = block.Find<Text>("Time");
     const std::string format = KorvaneGame::Game::Localization->GetScriptString(key);
     const auto show = [=](float now) {
-        const int whole = Truncate<int>(now);
-        text->Content = Format(format, whole / 60, whole % 60);
+        const auto [minutes, seconds] = LevelAttempt::AnalyzeData{now}.GetLevelTime();
+        text->Content = Format(format, minutes, seconds);
     };
     show(0);
     TweenValue(text, 0, time, seconds, show);

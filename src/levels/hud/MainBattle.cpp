@@ -60,11 +60,6 @@ void AddHeadIndicator(Entity target) {
     if (isUnit && sign) World::Current().Add(sign, BelongsToBoss{target}); // a body lies there for long
 }
 
-std::string Clock(float seconds) {
-    const int whole = static_cast<int>(seconds);
-    return Format("{0}:{1:00}", whole / 60, whole % 60);
-}
-
 } // namespace
 
 void Main::ListenToGoals() {
@@ -146,7 +141,8 @@ void Main::RefreshStage() {
     const GoalComponent& goals = *Game::Goal;
     AlertIndicator->Refresh(AlertSystem::AlertStatus.Value);
     Countdown->Refresh(goals.CurrentGoalDataList);
-    StageTime->Content = Clock(LevelAttempt::Current().LevelAnalyzeData.LevelTime);
+    const auto [minutes, seconds] = LevelAttempt::Current().LevelAnalyzeData.GetLevelTime();
+    StageTime->Content = Format("{0}:{1:00}", minutes, seconds);
     PlaceStages();
     if (goals.CurrentStage == -1) return;
     const bool isEnding = goals.RemainStageTime != -1 && goals.RemainStageTime < 10;

@@ -2,6 +2,8 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Math.h"
+#include "framework/core/Game.h"
+#include "framework/localization/LocalizationComponent.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/player/CharacterSkillDatabase.h"
@@ -39,6 +41,12 @@ std::string NameOfSkill(int id) {
 }
 
 } // namespace
+
+std::string ZombieExpReward::GetDesc() const {
+    using namespace KorvaneFramework::Runtime;
+    return Format(Game::GetFrameworkComponent<LocalizationComponent>()->GetScriptString("[ZombieExpReward.Desc]"),
+                  Value);
+}
 
 GoalReward GoalReward::GetGoalReward(CurrencyType currency, int64_t count) {
     return {GoalRewardType::Currency, CurrencyReward{currency, count}};
@@ -95,7 +103,7 @@ std::string GoalReward::GetRewardDesc(GoalRewardType type, const Parameter& para
         return {};
     case GoalRewardType::ZombieExp:
         if (const auto* exp = std::get_if<ZombieExpReward>(&para))
-            return Format("{0} +{1}Exp", NameOfUnit(exp->ZombieId), exp->Value);
+            return Format("{0} +{1}", NameOfUnit(exp->ZombieId), exp->GetDesc());
         return {};
     case GoalRewardType::ZombieSkin:
         if (const auto* skin = std::get_if<ZombieSkinReward>(&para)) return NameOfSkin(*skin);

@@ -22,6 +22,8 @@ REFLECT(SoulFragmentReward, Type, Count)
 struct ZombieExpReward {
     int ZombieId = 0;
     int Value = 0;
+
+    std::string GetDesc() const; // "15 XP"
 };
 REFLECT(ZombieExpReward, ZombieId, Value)
 

@@ -18,9 +18,9 @@ ENUM_NAMES(AreaSize, Tiny, Small, Middle, Big, Oversized)
 
 struct RewardPreview {
     Dusktide::GoalReward GoalReward;
-    bool OnlyOnce = false;
+    bool OnlyOnce = false, ForGold = false;
 };
-REFLECT(RewardPreview, GoalReward, OnlyOnce)
+REFLECT(RewardPreview, GoalReward, OnlyOnce, ForGold)
 
 struct EnemyInfoConfig {
     int UnitId = 0;

@@ -34,6 +34,20 @@ TEST(Text, BreaksWhereItsScriptAllows) {
     EXPECT_LT(stop.Quads[1].Place.Y, stop.Quads[0].Place.Y - 30);
 }
 
+TEST(Text, KeepsNumbersAndPhrasesOfChineseWhole) {
+    const struct {
+        const char* Text;
+        float Width;
+        size_t BeginsLine; // this letter
+    } cases[] = {{"用了90分钟", 150, 2}, {"大脑，大脑大脑", 200, 3}};
+    for (const auto& [text, width, letter] : cases) {
+        const TextLayout layout = Layout(text, {.Size = 40, .Align = TextAlign::TopLeft}, {width, 100});
+        EXPECT_EQ(layout.Lines, 2) << text;
+        EXPECT_GT(layout.Quads[letter - 1].Place.Y, layout.Quads[letter].Place.Y + 30) << text;
+        EXPECT_NEAR(layout.Quads[letter].Place.Y, layout.Quads.back().Place.Y, 15) << text;
+    }
+}
+
 TEST(Text, LeavesNoWordAloneOnItsLastLine) {
     const TextStyle style{.Size = 40, .Align = TextAlign::TopLeft};
     const TextLayout whole = Layout("one two three four five", style, {0, 400});
