@@ -10,6 +10,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChallengeLevelDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "tables/player/ItemDatabase.h"
 
 namespace Dusktide {
 namespace {
@@ -60,6 +61,26 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
         ExpectArenaOfKnightThug();
         game.Leave();
     }
+}
+
+// Whoever collects is told where a thing is to be found.
+TEST(BuiltLevels, HaveTheKeepsakesThatAreSaidToBeThere) {
+    LevelGame game;
+    int found = 0;
+    for (const LevelDataConfig& level : AllLevels())
+        for (const auto& item : ConfigComponent::Get<ItemDatabase>()->ItemConfigs) {
+            if (level.Scene.empty() || item->Type != ItemType::Collection || item->Source != level.Name) continue;
+            game.Level = level;
+            game.Start();
+            bool isThere = false;
+            World::Current().ForEachInOrder([&](const Buffer<DestroyRewardItem>& drops) {
+                for (const DestroyRewardItem& drop : drops) isThere |= drop.Value.Id == item->Id;
+            });
+            EXPECT_TRUE(isThere) << item->Name << " isn't in " << level.Name;
+            game.Leave();
+            ++found;
+        }
+    EXPECT_GT(found, 0);
 }
 
 TEST(BuiltLevels, BringMoreDefendersInHardMode) {
