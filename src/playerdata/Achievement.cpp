@@ -32,6 +32,8 @@ void Achievement::GenerateAchievements(AchievementType type) {
 void Achievement::UpdateData() {
     for (const AchievementType type : EnumValues<AchievementType>())
         for (const auto& achievement : ListOf(type)) CheckOpen(achievement);
+    // A new page may hold nothing but what the player knows already.
+    for (const PictorialBookType type : EnumValues<PictorialBookType>()) CheckForPictorialBookCollection(type);
 }
 
 void Achievement::CheckOpen(const std::shared_ptr<AchievementBase>& achievement) {

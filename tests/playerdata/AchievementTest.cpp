@@ -97,6 +97,15 @@ TEST(CollectionBook, TheLastEntryCompletesThePage) {
     EXPECT_EQ(page->Status, PictorialBookItemStatus::Claim);
 }
 
+TEST(CollectionBook, CompletesANewPageOfKnownEntries) {
+    Records records;
+    for (const int id : {4, 9}) records.Own.CompletePictorialBook(PictorialBookType::Unit, id);
+    records.Own.UnitPictorialBookCollections.erase("white-coats"); // as of a player from before there was this page
+    records.Own.GenerateData();
+    records.Own.UpdateData();
+    EXPECT_EQ(records.Own.UnitPictorialBookCollections.at("white-coats")->Status, PictorialBookItemStatus::Complete);
+}
+
 TEST(CollectionBook, RemembersPlacesWonAtGold) {
     Records records;
     const auto& level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(2);
