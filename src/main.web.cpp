@@ -1,4 +1,3 @@
-#include "game/BattleFrame.h"
 #include "engine/app/Platform.h"
 #include "engine/app/Window.h"
 #include "engine/assets/Assets.h"
@@ -6,6 +5,8 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "framework/ui/SplashComponent.h"
+#include "game/BattleFrame.h"
 
 #include <emscripten.h>
 
@@ -26,6 +27,7 @@ int main(int count, char** arguments) {
     World::Current().Seed(Random::Shared().Next());
     if (count > 1)
         if (const auto language = ParseEnum<SystemLanguage>(arguments[1])) Platform::SetLanguage(*language);
+    KorvaneFramework::Runtime::SplashComponent::UncoverPage = [] { EM_ASM(Module.uncover()); };
     Assets::LoadScene("Scene/Title.scene");
     window.Play();
     return 0;

@@ -100,10 +100,10 @@ void CenterControlComponent::LoadResource() {
 }
 
 void CenterControlComponent::LoadMainMenu() {
-    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Title);
     Assets::Instantiate("Opening_Hero/Open_HeroCanvas.prefab", Object::Root()).OnComplete(this, [](const AssetHandle&) {
         Game::Splash->HideSplash();
     });
+    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Title); // takes longer to load
 }
 
 void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {

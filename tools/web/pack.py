@@ -17,9 +17,18 @@ from concurrent.futures import ThreadPoolExecutor
 baked, program, cache, page = (pathlib.Path(argument) for argument in sys.argv[1:])
 here = pathlib.Path(__file__).parent
 
-# What is fetched before it is asked for, in this order; the rest comes last. Addresses begin like this.
-FIRST = ["Atlas/TitleAtlas", "Atlas/UISpriteAtlas", "Atlas/battle", "Atlas/UnitSprite", "Assets/Audio/Music/Battle",
-         "Assets/Audio/UISound", "Assets/Audio/Sound", "Atlas/LevelScene", "Atlas/LoadingAnimate", "Atlas/Home"]
+# What is fetched before it is asked for, in the order in which a new player meets it; the rest comes last. Addresses begin
+# like this. A picture in an atlas stands for the page that it is on.
+TITLE = ["Atlas/TitleAtlas", "Atlas/UISpriteAtlas/button_orange"]  # is shown as soon as these are there
+FIRST = [*TITLE, "Assets/Audio/Music/Title", "Assets/Audio/UISound/IronBtn", "Assets/Audio/UISound/SubBtn",
+         # the prison
+         "Atlas/battle/bars", "Atlas/battle/door", "Atlas/battle/house", "Atlas/battle/zombie", "Atlas/battle/human/",
+         "Atlas/battle/guard/", "Atlas/battle/weapon/", "Atlas/battle/emoji/", "Assets/Audio/Music/City",
+         "Atlas/UISpriteAtlas", "Atlas/UnitSprite", "Assets/Audio/Sound",
+         # the street, and a home
+         "Atlas/battle/policeman/", "Assets/Audio/UISound/Victory", "Assets/Audio/Music/BattleMusic", "Atlas/LevelScene",
+         "Atlas/battle", "Assets/Audio/UISound", "Assets/Audio/Music/MotherBase", "Atlas/HomeAtlas", "Atlas/face_",
+         "Atlas/LevelMap", "Assets/Audio/Music/Map", "Atlas/SmartPhone"]
 
 # Latin, Greek and Cyrillic letters, and those of Vietnamese: what players may type beside the game's own characters.
 ALPHABETS = range(0x20, 0x250), range(0x370, 0x530), range(0x1E00, 0x1F00)
@@ -28,6 +37,7 @@ PART = 512  # characters in each file of those that come when they are typed; sr
 
 TEXTS = {".xml", ".json", ".prefab", ".scene", ".talk", ".map"}
 SOUNDS = {".wav", ".mp3", ".ogg"}
+MUSIC = 3_000_000  # bytes; all other sounds are shorter
 
 
 def run(*command, **more):
@@ -46,8 +56,9 @@ def cached(step, *inputs):
 
 
 def pack_sound(sound):
-    """The game tells sounds by their bytes, so the name may stay."""
-    return run("oggenc", "-Q", "-q", "3", "-o", "-", "-", input=sound)
+    """The game tells sounds by their bytes, so the name may stay. Music loses only what no phone's loudspeaker plays."""
+    quality = "0" if len(sound) > MUSIC else "2"
+    return run("oggenc", "-Q", "-q", quality, "-o", "-", "-", input=sound)
 
 
 def pack_atlas_page(atlas_page):
@@ -73,7 +84,7 @@ def all_content():
     for root, skipped in ((pathlib.Path("content"), ("art", "sounds")), (baked, ())):
         for file in sorted(root.rglob("*")):
             address = file.relative_to(root)
-            if file.is_file() and address.parts[0] not in skipped:
+            if file.is_file() and address.parts[0] not in skipped and not file.name.startswith("."):
                 content[str(address)] = file
     return content
 
@@ -142,9 +153,9 @@ def write_page(names):
     write("worker.js", (here / "page/worker.js").read_bytes())
 
 
-def pack_later(file):
+def pack(file):
     data = file.read_bytes()
-    if file.suffix == ".wav":
+    if data.startswith(b"RIFF"):
         data = cached(pack_sound, data)
     if file.suffix == ".page":
         data = cached(pack_atlas_page, data)
@@ -157,24 +168,35 @@ published = set()
 # Who is playing the version before goes on getting its files.
 replaced = (page / "index.html").read_text() if (page / "index.html").exists() else ""
 content = all_content()
-later = {address: file for address, file in content.items() if file.suffix in SOUNDS | {".page"}}
+# A scene needs the sounds of its own as soon as it is read.
+scenes = "".join(file.read_text() for file in content.values() if file.suffix in {".prefab", ".scene"})
+later = {address: file for address, file in content.items()
+         if file.suffix == ".page" or file.suffix in SOUNDS and address not in scenes}
 
 # The size of the index (4 bytes), the index, [[address, size], …], and the bytes of all these files.
-start = {address: file.read_bytes() for address, file in content.items() if address not in later}
+start = {address: pack(file) for address, file in content.items() if address not in later}
 fonts, typed = pack_fonts(content)
 start.update(fonts)
 index = json.dumps([[address, len(data)] for address, data in start.items()], ensure_ascii=False).encode()
 packed = len(index).to_bytes(4, "little") + index + b"".join(start.values())
 
+pictures = {}  # of each atlas page
+for index in (json.loads(file.read_text()) for address, file in content.items() if address.endswith(".atlas.json")):
+    pages = [f"Atlas/{page[0]}" for page in index["pages"]]
+    for picture, (number, *_) in index["sprites"].items():
+        atlas = re.sub(r"\d+\.page$", "", pages[number])
+        pictures.setdefault(pages[number], []).append(f"{atlas}/{picture}")
+
 
 def rank(address):
-    return next((i for i, beginning in enumerate(FIRST) if address.startswith(beginning)), len(FIRST))
+    names = [address, *pictures.get(address, [])]
+    return next((i for i, first in enumerate(FIRST) if any(name.startswith(first) for name in names)), len(FIRST))
 
 
 with ThreadPoolExecutor(4) as pool:
     order = sorted(later, key=lambda address: (rank(address), address))
     files = {address: publish(os.path.basename(address), data)
-             for address, data in zip(order, pool.map(pack_later, (later[address] for address in order)))}
+             for address, data in zip(order, pool.map(pack, (later[address] for address in order)))}
     typed = {address: publish(os.path.basename(address), data)
              for address, data in zip(typed, pool.map(lambda part: cached(*part), typed.values()))}
 names = {
@@ -183,6 +205,7 @@ names = {
     "start": publish("start.data", packed),
     "later": files,
     "typed": typed,
+    "title": [address for address in order if rank(address) < len(TITLE)],
 }
 write_page(names)
 for file in page.iterdir():

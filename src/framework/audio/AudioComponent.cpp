@@ -7,6 +7,8 @@
 
 namespace KorvaneFramework::Runtime {
 
+constexpr double TooLate = 0.5; // seconds after which a sound no longer fits what is seen; music always does
+
 void AudioComponent::OnCreate() {
     KorvaneFrameworkComponent::OnCreate();
     for (const SoundModuleType type : Engine::EnumValues<SoundModuleType>()) {
@@ -31,9 +33,11 @@ void AudioComponent::PlaySound(SoundModuleType group, AudioEnum sound, float fad
     if (isNew) info.AsyncOperation = Engine::Assets::Load(AudioKey::Value(sound));
     info.TimeSinceLastUse = 0;
     if (group == SoundModuleType::Music) m_Music = sound;
-    info.AsyncOperation.OnComplete(this, [=, this](const Engine::AssetHandle& load) {
+    info.AsyncOperation.OnComplete(this, [=, this, asked = Engine::Time::RealNow()](const Engine::AssetHandle& load) {
         if (group == SoundModuleType::Music && sound != m_Music) return;
-        SoundAgentHelper& agent = Group(group).Play(sound, load.Get<Engine::AudioClip>(), fadeInSeconds);
+        const bool isLate = group != SoundModuleType::Music && Engine::Time::RealNow() - asked > TooLate;
+        const auto clip = isLate ? nullptr : load.Get<Engine::AudioClip>();
+        SoundAgentHelper& agent = Group(group).Play(sound, clip, fadeInSeconds);
         if (onPlay) onPlay(agent);
     });
 }

@@ -14,7 +14,7 @@ namespace KorvaneFramework::Runtime {
 class AudioComponent : public KorvaneFrameworkComponent {
 public:
     // onPlay gets the agent when the sound is there, in a later frame the first time. It may loop and stop it. A sound
-    // without a file is silent.
+    // without a file is silent, and so is one whose file comes too late; music begins whenever it comes.
     using OnPlay = std::function<void(SoundAgentHelper&)>;
     void PlaySound(SoundModuleType group, AudioEnum sound, float fadeInSeconds = 0,
                    const Engine::Tracked* owner = nullptr, OnPlay onPlay = {});

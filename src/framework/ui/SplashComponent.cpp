@@ -8,10 +8,13 @@ namespace KorvaneFramework::Runtime {
 
 void SplashComponent::OnCreate() {
     KorvaneFrameworkComponent::OnCreate();
+    const bool announces = BuildConfiguration::Instance().ShowHealthAnnouncement;
+    if (UncoverPage && !announces) return AnimationComplete();
+    if (UncoverPage) UncoverPage();
     m_Canvas = Engine::Assets::ResourceInstance("UIPrefab/Splash", Owner());
     auto& animator = *m_Canvas->Get<Engine::StateAnimator>();
     animator.Finished.Add(this, [this](const std::string&) { AnimationComplete(); });
-    animator.Play(BuildConfiguration::Instance().ShowHealthAnnouncement ? "Splash" : "SplashWithoutAnnouncement");
+    animator.Play(announces ? "Splash" : "SplashWithoutAnnouncement");
 }
 
 void SplashComponent::AnimationComplete() {
@@ -27,7 +30,8 @@ void SplashComponent::HideSplash() {
 void SplashComponent::ReallyHide() {
     if (m_IsHide) return;
     m_IsHide = true;
-    m_Canvas->Destroy();
+    if (m_Canvas) m_Canvas->Destroy();
+    if (UncoverPage) UncoverPage();
     m_OnHide.Raise();
 }
 

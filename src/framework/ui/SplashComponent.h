@@ -12,6 +12,10 @@ public:
     void AddHideEvent(const Engine::Tracked* owner, std::function<void()> action); // at once when it is hidden already
     bool IsHide() const { return m_IsHide; }
 
+    // Takes away what a web page shows while the game loads. It bears the maker's name, so no animation has to show
+    // that again.
+    static inline std::function<void()> UncoverPage;
+
 protected:
     void OnCreate() override;
 

@@ -72,6 +72,20 @@ TEST_F(AudioComponentTest, MusicReplacesMusicAndFadesInGameTime) {
     EXPECT_EQ(music.Volume, 1);
 }
 
+// In a browser it may still be on its way.
+TEST_F(AudioComponentTest, ASoundThatComesTooLateIsNotHeardButMusicIs) {
+    Audio.PlaySound(Sound, Sound_Punch1, 0, &Audio, Hear);
+    Audio.PlaySound(Music, Music_MotherBase, 0, &Audio, Hear);
+    Engine::RunFrames(20);
+    Load();
+    ASSERT_EQ(Heard.size(), 2u);
+    EXPECT_FALSE(Heard[0]->IsPlaying());
+    EXPECT_TRUE(Heard[1]->IsPlaying());
+
+    Audio.PlaySound(Sound, Sound_Punch1, 0, &Audio, Hear);
+    EXPECT_TRUE(Heard[0]->IsPlaying());
+}
+
 TEST_F(AudioComponentTest, ForgetsWhatNobodyHearsForAMinute) {
     Audio.PlaySound(Sound, Sound_Punch1, 0, &Audio, Hear);
     Audio.PlaySound(Music, Music_MotherBase, 0, &Audio, Hear);

@@ -3,15 +3,19 @@
 const triesToBegin = 5;
 const start = patiently(() => getBytes(names.start), triesToBegin);
 const code = patiently(async () => {
-    const {body} = await get(names.code); // not every server knows its type
-    return WebAssembly.compileStreaming(new Response(body, {headers: {"Content-Type": "application/wasm"}}));
+    const reply = await get(names.code), type = "application/wasm";
+    // Browsers remember what they made of the reply itself, but not every server knows its type.
+    return WebAssembly.compileStreaming(reply.headers.get("Content-Type") === type ? reply
+        : new Response(reply.body, {headers: {"Content-Type": type}}));
 }, triesToBegin);
 let gameHasBegun;
 const begun = new Promise((done) => { gameHasBegun = done; });
 
+const folders = new Set();
 const addFile = (address, bytes) => {
-    const file = "/content/" + address;
-    FS.mkdirTree(file.slice(0, file.lastIndexOf("/")));
+    const file = "/content/" + address, folder = file.slice(0, file.lastIndexOf("/"));
+    if (!folders.has(folder)) FS.mkdirTree(folder);
+    folders.add(folder);
     FS.createDataFile(file, null, bytes, true, false, true);
 };
 const unpack = (bytes) => {
@@ -20,7 +24,7 @@ const unpack = (bytes) => {
         addFile(address, bytes.subarray(at, at += size));
 };
 
-const coming = new Map(Object.entries(names.later)), wanted = new Set(), fetching = new Set();
+const coming = new Map(Object.entries(names.later)), wanted = new Map(), fetching = new Set();
 const untyped = new Map(Object.entries(names.typed));
 const awaits = (address) => {
     if (untyped.has(address)) {
@@ -28,8 +32,10 @@ const awaits = (address) => {
         untyped.delete(address);
         fetchFile(address); // at once: it may be kept when there is no network for the others
     }
-    return coming.has(address) && Boolean(wanted.add(address));
+    return coming.has(address) && Boolean(wanted.set(address, performance.now()));
 };
+let titleCame;
+const titleIsThere = new Promise((done) => { titleCame = done; });
 const fetchFile = async (address) => {
     fetching.add(address);
     const bytes = await patiently(() => getBytes(coming.get(address)));
@@ -37,9 +43,13 @@ const fetchFile = async (address) => {
     addFile(address, bytes);
     for (const list of [coming, wanted, fetching]) list.delete(address);
     Module._ContentArrived();
+    if (!names.title.some((one) => coming.has(one))) titleCame();
 };
 const fetchNext = async () => {
-    const address = [...wanted, ...coming.keys()].find((one) => !fetching.has(one));
+    // The game asks in every picture for what it would show. What has left the screen waits for its turn again.
+    const isWanted = (address) => performance.now() - wanted.get(address) < 2000;
+    const open = [...coming.keys()].filter((address) => !fetching.has(address));
+    const address = open.find(isWanted) ?? open[0];
     if (!address) return;
     await fetchFile(address);
     fetchNext();

@@ -3,12 +3,15 @@
 // and localhost only; elsewhere their own memory for immutable files has to do.
 const kept = self.caches?.open("dusktide").catch(() => null);
 
+const storing = new Map(); // name → when it is kept
 const get = async (name) => {
-    const cache = await kept, old = await cache?.match(name);
+    const cache = await kept;
+    await storing.get(name);
+    const old = await cache?.match(name);
     if (old) return old;
     const reply = await fetch(name);
     if (!reply.ok) throw new Error(`${name}: ${reply.status}`);
-    cache?.put(name, reply.clone()).catch(() => {}); // no room
+    if (cache) storing.set(name, cache.put(name, reply.clone()).catch(() => {})); // no room
     return reply;
 };
 // Phones lose the network for a moment again and again.
