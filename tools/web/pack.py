@@ -33,6 +33,7 @@ FIRST = [*TITLE, "Assets/Audio/Music/Title", "Assets/Audio/UISound/IronBtn", "As
 # Latin, Greek and Cyrillic letters, and those of Vietnamese: what players may type beside the game's own characters.
 ALPHABETS = range(0x20, 0x250), range(0x370, 0x530), range(0x1E00, 0x1F00)
 
+SIGNS = 0x2E80  # Chinese begins here. Its characters aren't waited for unless the player's browser speaks it.
 PART = 512  # characters in each file of those that come when they are typed; src/engine/draw/FontFace.cpp
 
 TEXTS = {".xml", ".json", ".prefab", ".scene", ".talk", ".map"}
@@ -97,11 +98,13 @@ def parts_of(font, number):
 
 
 def pack_fonts(content):
-    """What begins with the program, and the parts that are fetched when a player types something else."""
+    """What begins with the program, the Chinese of the game's texts, and the parts for what else a player types."""
     texts = "".join(file.read_text(errors="ignore") for address, file in content.items()
                     if file.suffix in TEXTS and not address.startswith("Atlas/"))
-    characters = ",".join(f"{c:x}" for c in sorted({ord(c) for c in texts} | {c for block in ALPHABETS for c in block}))
-    fonts, begin, parts = json.loads(content["fonts.json"].read_text()), {}, {}
+    characters = sorted({ord(c) for c in texts} | {c for block in ALPHABETS for c in block})
+    letters, signs = (",".join(f"{c:x}" for c in characters if (c >= SIGNS) == are_signs).encode()
+                      for are_signs in (False, True))
+    fonts, begin, chinese, parts = json.loads(content["fonts.json"].read_text()), {}, {}, {}
     for name, font in fonts.items():
         number = str(font.pop("index", 0))
         for face in ("regular", "bold"):
@@ -109,12 +112,13 @@ def pack_fonts(content):
                 continue
             source, file = font[face], f"{name}-{face}.otf"
             font[face] = "/content/fonts/" + file
-            begin["fonts/" + file] = cached(cut_font, source.encode(), number.encode(), characters.encode())
+            begin["fonts/" + file] = cached(cut_font, source.encode(), number.encode(), letters)
+            chinese[f"fonts/signs-{file}"] = cached(cut_font, source.encode(), number.encode(), signs)
             for part in parts_of(source, number):
                 parts[f"fonts/{part}-{file}"] = (
                     cut_font, source.encode(), number.encode(), f"{part * PART:x}-{part * PART + PART - 1:x}".encode())
     begin["fonts.json"] = json.dumps(fonts).encode()
-    return begin, parts
+    return begin, chinese, parts
 
 
 def publish(name, data):
@@ -175,7 +179,7 @@ later = {address: file for address, file in content.items()
 
 # The size of the index (4 bytes), the index, [[address, size], …], and the bytes of all these files.
 start = {address: pack(file) for address, file in content.items() if address not in later}
-fonts, typed = pack_fonts(content)
+fonts, chinese, typed = pack_fonts(content)
 start.update(fonts)
 index = json.dumps([[address, len(data)] for address, data in start.items()], ensure_ascii=False).encode()
 packed = len(index).to_bytes(4, "little") + index + b"".join(start.values())
@@ -197,14 +201,16 @@ with ThreadPoolExecutor(4) as pool:
     order = sorted(later, key=lambda address: (rank(address), address))
     files = {address: publish(os.path.basename(address), data)
              for address, data in zip(order, pool.map(pack, (later[address] for address in order)))}
+    chinese = {address: publish(os.path.basename(address), data) for address, data in chinese.items()}
     typed = {address: publish(os.path.basename(address), data)
              for address, data in zip(typed, pool.map(lambda part: cached(*part), typed.values()))}
 names = {
     "program": publish("dusktide.js", (here / "files.js").read_bytes() + (program / "dusktide.js").read_bytes()),
     "code": publish("dusktide.wasm", (program / "dusktide.wasm").read_bytes()),
     "start": publish("start.data", packed),
-    "later": files,
+    "later": files | chinese,
     "typed": typed,
+    "chinese": list(chinese),
     "title": [address for address in order if rank(address) < len(TITLE)],
 }
 write_page(names)

@@ -91,16 +91,20 @@ bool FontFace::Has(char32_t character) const {
 
 const FontFace* FontFace::PartOf(char32_t character) const {
     if (Has(character)) return this;
-    const char32_t number = character / CharactersInPart;
-    if (!m_Parts.contains(number)) {
-        const std::string address =
-            "fonts/" + std::to_string(number) + "-" + std::filesystem::path(m_File).filename().string();
-        if (Arrival::Awaits(address)) return nullptr;
-        const auto file = Files::FindContent(address);
-        m_Parts[number] = file ? std::make_unique<FontFace>(file->string(), 0, m_Embolden) : nullptr;
+    for (const std::string& name : {std::string("signs"), std::to_string(character / CharactersInPart)}) {
+        const auto [part, isNew] = m_Parts.try_emplace(name);
+        if (isNew) {
+            const std::string address = "fonts/" + name + "-" + std::filesystem::path(m_File).filename().string();
+            if (Arrival::Awaits(address)) {
+                m_Parts.erase(part);
+                return nullptr;
+            }
+            if (const auto file = Files::FindContent(address))
+                part->second = std::make_unique<FontFace>(file->string(), 0, m_Embolden);
+        }
+        if (part->second && part->second->Has(character)) return part->second.get();
     }
-    const FontFace* part = m_Parts[number].get();
-    return part ? part : this;
+    return this;
 }
 
 void FontFace::Shape(std::string_view text, std::vector<Glyph>& glyphs) const {

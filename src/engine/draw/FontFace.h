@@ -26,7 +26,8 @@ struct GlyphPicture {
     std::vector<uint8_t> Coverage;
 };
 
-// One font file. Those of a browser have their rarer characters in parts, files of their own that come when one is needed.
+// One font file. Those of a browser begin with the alphabets. The other signs of the game's texts are a file of their
+// own, and so are rarer characters, in parts that come when one is needed.
 class FontFace {
 public:
     FontFace(const std::string& file, int index, bool embolden);
@@ -49,7 +50,7 @@ private:
     struct Handles;
     std::unique_ptr<Handles> m_Handles;
     std::string m_File;
-    mutable std::unordered_map<char32_t, std::unique_ptr<FontFace>> m_Parts;
+    mutable std::unordered_map<std::string, std::unique_ptr<FontFace>> m_Parts;
     float m_CapitalHeight = 0.7f;
     bool m_Embolden;
 };

@@ -24,7 +24,9 @@ const unpack = (bytes) => {
         addFile(address, bytes.subarray(at, at += size));
 };
 
-const coming = new Map(Object.entries(names.later)), wanted = new Map(), fetching = new Set();
+const title = [...(isChinese ? names.chinese : []), ...names.title];
+const coming = new Map([...title.map((address) => [address, names.later[address]]), ...Object.entries(names.later)]);
+const wanted = new Map(), fetching = new Set();
 const untyped = new Map(Object.entries(names.typed));
 const awaits = (address) => {
     if (untyped.has(address)) {
@@ -43,7 +45,7 @@ const fetchFile = async (address) => {
     addFile(address, bytes);
     for (const list of [coming, wanted, fetching]) list.delete(address);
     Module._ContentArrived();
-    if (!names.title.some((one) => coming.has(one))) titleCame();
+    if (!title.some((one) => coming.has(one))) titleCame();
 };
 const fetchNext = async () => {
     // The game asks in every picture for what it would show. What has left the screen waits for its turn again.
