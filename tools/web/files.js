@@ -11,13 +11,8 @@
         request.onerror = () => fail(request.error);
     });
     let database = connect();
-    const begin = async (mode) => (await database).transaction("files", mode, {durability: "strict"});
-    const inDatabase = async (mode, use) => {
-        // Phones cut the connection of a page that was put aside.
-        const transaction = await begin(mode).catch(() => {
-            database = connect();
-            return begin(mode);
-        });
+    const attempt = async (mode, use) => {
+        const transaction = (await database).transaction("files", mode, {durability: "strict"});
         const over = new Promise((done, fail) => {
             transaction.oncomplete = done;
             transaction.onabort = () => fail(transaction.error);
@@ -26,6 +21,11 @@
         await over;
         return result;
     };
+    // Phones cut the connection of a page that was put aside, even in the middle of a transaction.
+    const inDatabase = (mode, use) => attempt(mode, use).catch(() => {
+        database = connect();
+        return attempt(mode, use);
+    });
 
     const playerFiles = (folder = playerFolder) => FS.readdir(folder).filter((name) => !/^\.\.?$/.test(name)).flatMap((name) => {
         const path = folder + "/" + name;

@@ -214,7 +214,8 @@ names = {
     "title": [address for address in order if rank(address) < len(TITLE)],
 }
 write_page(names)
-for file in page.iterdir():
+is_new = (page / "index.html").read_text() != replaced
+for file in page.iterdir() if is_new else ():
     name = re.sub(r"\.(br|gz)$", "", file.name)
     if name not in published and name not in replaced:
         file.unlink()

@@ -25,4 +25,17 @@ const stayAwake = () => { if (!document.hidden) navigator.wakeLock?.request("scr
 document.addEventListener("visibilitychange", stayAwake);
 stayAwake();
 
+// Some phones never give the graphics card back, and a game on the home screen has no button to load it anew.
+let isCardLost = false, patienceWithCard;
+const awaitCard = () => {
+    clearTimeout(patienceWithCard);
+    if (isCardLost && !document.hidden) patienceWithCard = setTimeout(() => location.reload(), 10000);
+};
+for (const change of ["webglcontextlost", "webglcontextrestored"])
+    canvas.addEventListener(change, () => {
+        isCardLost = change === "webglcontextlost";
+        awaitCard();
+    });
+document.addEventListener("visibilitychange", awaitCard);
+
 navigator.storage?.persist?.(); // the saves aren't thrown away when the phone is full

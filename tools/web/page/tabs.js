@@ -2,6 +2,12 @@
 const playsInAnotherTab = () => tell("The game is open in another tab. It begins here when that one is closed.",
     "游戏已经在另一个标签页中打开。关闭那一页后，这里就会开始。");
 
+// The other tab may have played a newer version, whose saves this one would spoil.
+const isOutdated = async () => {
+    const page = await (await kept)?.match("./");
+    return Boolean(page) && !(await page.text()).includes(names.code);
+};
+
 const isOnlyTab = new Promise((begin) => {
     const notice = setTimeout(playsInAnotherTab, 1000); // a page that is loaded anew goes within less
     const go = () => {
@@ -10,10 +16,14 @@ const isOnlyTab = new Promise((begin) => {
         begin();
     };
     if (navigator.locks) {
-        navigator.locks.request("dusktide", () => {
+        const play = () => {
             go();
             return new Promise(() => {}); // until the tab is closed
-        });
+        };
+        const wait = async () => await isOutdated().catch(() => false) ? location.reload() : play();
+        navigator.locks.request("dusktide", {ifAvailable: true},
+            (isFree) => isFree ? play() : void navigator.locks.request("dusktide", wait))
+            .catch(go); // a browser that forbids this gives out no saves either, and files.js says so
         return;
     }
     // Without https: whoever plays answers. Phones put other tabs to sleep; one that wakes up to another game waits for it.

@@ -7,10 +7,12 @@ const storing = new Map(); // name → when it is kept
 const get = async (name) => {
     const cache = await kept;
     await storing.get(name);
-    const old = await cache?.match(name);
+    const old = await cache?.match(name).catch(() => null);
     if (old) return old;
     const reply = await fetch(name);
-    if (!reply.ok) throw new Error(`${name}: ${reply.status}`);
+    // Many servers answer with a page when they lack a file. Kept under its name, that would spoil the game for ever.
+    const isPage = reply.headers.get("Content-Type")?.startsWith("text/html");
+    if (!reply.ok || isPage) throw new Error(`${name}: ${isPage ? "missing" : reply.status}`);
     if (cache) storing.set(name, cache.put(name, reply.clone()).catch(() => {})); // no room
     return reply;
 };
@@ -22,7 +24,10 @@ const patiently = async (attempt, tries = Infinity) => {
         } catch (failure) {
             if (--tries <= 0) throw failure;
         }
-        await new Promise((again) => setTimeout(again, wait * 1000));
+        await new Promise((again) => {
+            setTimeout(again, wait * 1000);
+            addEventListener("online", again, {once: true});
+        });
     }
 };
 const getBytes = async (name) => new Uint8Array(await (await get(name)).arrayBuffer());
