@@ -65,7 +65,8 @@
                 FS.writeFile(path, contents.result[i]);
                 kept.set(path, contents.result[i]);
             });
-            removeRunDependency("player's files");
-        }).catch((failure) => Module.fail("The browser doesn't give out the game's saves: " + failure));
+        }).catch((failure) => {
+            throw new Error("The browser doesn't give out the game's saves: " + failure);
+        }).then(() => removeRunDependency("player's files")).catch(Module.fail); // the last one begins the game
     });
 }
