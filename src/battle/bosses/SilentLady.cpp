@@ -448,7 +448,7 @@ void SilentLadyUnitSystem::LoseNodes() {
                 if (lost.Empty()) return;
                 for (const ReduceSilentStatueDurable& node : lost) statue.StatueDurable -= node.ReduceDurable;
                 lost.Clear();
-                hp.Hp.CurrentValue = hp.Hp.OriginalValue * (statue.StatueDurable / 100 + 0.25f);
+                hp.Hp.CurrentValue = hp.Hp.OriginalValue * std::min(statue.StatueDurable / 100 + 0.25f, 1.0f);
             });
 }
 

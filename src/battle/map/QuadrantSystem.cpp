@@ -1,5 +1,6 @@
 #include "battle/map/QuadrantSystem.h"
 
+#include "battle/buffs/Buffs.h"
 #include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
 #include "engine/ecs/Step.h"
@@ -86,7 +87,8 @@ void QuadrantSystem::IndexEntities() {
     QuadrantNativeMultiHashMap.Fill(m_Filed.size(), data, [this](size_t i) { return m_Filed[i].CoarseKey; });
     Prey.Fill(m_Filed.size(), data, [this](size_t i) {
         const auto& [data, fine, coarse] = m_Filed[i];
-        return GameUtility::IsPlayerEnemy(data.TeamId) ? coarse : CellMap<QuadrantData>::Nowhere;
+        const bool isWorthIt = GameUtility::IsPlayerEnemy(data.TeamId) && !Has<LockHp>(data.Entity);
+        return isWorthIt ? coarse : CellMap<QuadrantData>::Nowhere;
     });
 }
 

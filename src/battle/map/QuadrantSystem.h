@@ -21,14 +21,14 @@ public:
     // Living units, intact doors and the other goals of the level; by cells of 5 × 5 and of 1 × 1 world units.
     static inline CellMap<QuadrantData> QuadrantNativeMultiHashMap;
     static inline CellMap<QuadrantData> EntityNativeMultiHashMap;
-    // Of the first, what the player's zombies hunt: a crowd needn't search through itself.
+    // Of the first, what the player's zombies hunt: a crowd needn't search through itself, nor for what can't be hurt.
     static inline CellMap<QuadrantData> Prey;
     struct AgentRecord {
         Engine::Entity Entity;
         ORCA::ORCAAgent Agent;
     };
     static inline CellMap<AgentRecord> ORCAAgentNativeMultiHashMap; // living units; cells of 1 × 1
-    static inline MultiMap<Entity, Entity> EnemyInBuilding;               // the humans in each building
+    static inline MultiMap<Entity, Entity> EnemyInBuilding;         // the humans in each building
 
     struct BuildingInfo {
         Engine::Entity Entity;

@@ -77,6 +77,12 @@ TEST_F(SilentLadies, ShootFromTheirNodesAtWhoeverComesNear) {
     EXPECT_FALSE(IsDead(safe));
 }
 
+TEST_F(SilentLadies, LeaveTheHordeNothingButTheirNodes) {
+    const Entity zombie = UnitFactory::SpawnUnitEntity(Constant::PlayerZombieTeamId, 10000, {21.5f, 15.5f, 0});
+    ASSERT_TRUE(Until(15, [&] { return Battle.World.Has<AttackAction>(zombie); }));
+    EXPECT_TRUE(Battle.World.Has<ExistenceNodeTag>(Battle.Get<AttackAction>(zombie).Target));
+}
+
 TEST_F(SilentLadies, SilenceThePlayerNowAndThen) {
     ASSERT_TRUE(Until(120, [&] { return Seals.size() >= 4; }));
     EXPECT_TRUE(std::ranges::any_of(Seals, [](const SealControls& seal) { return seal.Slots == 2; }));
