@@ -1,6 +1,10 @@
 #include "skills/SkillGame.h"
 
+#include "battle/bosses/Boss.h"
 #include "battle/buffs/Buffs.h"
+#include "levels/hud/Main.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 namespace {
@@ -87,6 +91,27 @@ TEST(CharacterSkillButton, NothingStaysArmedWhenTheBattleIsDecided) {
     game.Frames(2);
     EXPECT_FALSE(game.IsArmed(game.A));
     EXPECT_FALSE(SkillBar::Current->Group->IsActive());
+}
+
+TEST(SkillBar, SealsWhatBossesWantToSealForAWhile) {
+    SkillGame game;
+    const auto& slots = KorvaneGame::Game::MainHUD->Slots;
+    for (size_t i = 0; i < 4; ++i)
+        slots[i]->UpdateData(ConfigComponent::Get<UnitDatabase>()->FindUnit(Constant::DefaultZombieUnitId));
+    const auto countSealed = [&] {
+        return std::ranges::count_if(slots, [](auto& slot) { return slot->GetSealState(); });
+    };
+    const float energy = game.Player().EnergyIncreasePerSecond;
+    game.Seconds(1.5f);
+    SealControls{.Slots = 2, .Skills = 1, .Seconds = 2, .StopsEnergy = true}.Action();
+    game.Frames();
+    EXPECT_EQ(countSealed(), 2);
+    EXPECT_NE(game.IsReady(game.A), game.IsReady(game.B));
+    EXPECT_EQ(game.Player().EnergyIncreasePerSecond, 0);
+    game.Seconds(2.5f);
+    EXPECT_EQ(countSealed(), 0);
+    EXPECT_TRUE(game.IsReady(game.A) && game.IsReady(game.B));
+    EXPECT_EQ(game.Player().EnergyIncreasePerSecond, energy);
 }
 
 } // namespace
