@@ -116,8 +116,10 @@ class Page {
         await this.call("Input.dispatchTouchEvent", { type: places.length ? "touchStart" : "touchEnd", touchPoints });
     }
 
-    async picture() {
-        return Buffer.from((await this.call("Page.captureScreenshot")).data, "base64");
+    // The whole page, or what lies about a place on it.
+    async picture([x, y] = [], width = 280, height = 24) {
+        const clip = x && { x: x * Phone.width - width / 2, y: y * Phone.height - height / 2, width, height, scale: 1 };
+        return Buffer.from((await this.call("Page.captureScreenshot", { clip })).data, "base64");
     }
     shoot = async (file) => writeFile(file, await this.picture());
 }

@@ -86,6 +86,37 @@ const tests = {
         await goOn();
         await other.close();
     },
+    async "A character that no text of the game holds is drawn once it is typed"() {
+        const other = new Browser(join(player, "other")), phone = new Game(await other.newPage());
+        const asTestBuild = (bytes) => {
+            const key = '"BuildForTest": ', at = new TextDecoder("latin1").decode(bytes).indexOf(key) + key.length;
+            bytes.set(new TextEncoder().encode("true "), at);
+        };
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument",
+            { source: `addEventListener("DOMContentLoaded", () => start.then(${asTestBuild}))` });
+        await phone.page.open(address);
+        await phone.tap("Title/Canvas/Enter");
+        await phone.tap("Opening/Skip");
+        await phone.see("GoalRow");
+        await phone.tap("Debug/Open", "Console");
+        await phone.tap("Console/Tabs/设置", "设置/Viewport/Content/打开实名认证");
+        const field = "AuthenticationDialog/Dialog/Name";
+        await phone.tap("设置/Viewport/Content/打开实名认证", field);
+        await phone.tap("Console/Close");
+        const write = async (text) => {
+            await phone.hold(await phone.place(field), 0.1);
+            await sleep(500); // until the game has heard of it
+            await phone.page.run("keyboard.select()");
+            await phone.page.call("Input.insertText", { text });
+            await phone.page.run("keyboard.blur()");
+            await phone.until(text, async () => (await phone.text(field)) === text);
+            await sleep(500); // until it is drawn, without the caret
+            return phone.page.picture(await phone.place(field));
+        };
+        // Neither gaps nor the boxes for what no font has: these would look the same.
+        await phone.until("two letters", async () => !(await write("龘")).equals(await write("靐")));
+        await other.kill();
+    },
     async "A second tab waits until the first is closed"() {
         const second = new Game(await browser.newPage());
         await second.page.open(address);
