@@ -1,6 +1,6 @@
 // What may be asked, redirects and certificates are the browser's own business. Http.web.cpp is answered exactly once.
 mergeInto(LibraryManager.library, {
-    Fetch: function(id, method, address, type, body, size, milliseconds) {
+    Fetch: function(id, method, address, type, body, size, silentSeconds, seconds) {
         const answer = (status, error, headers, bytes) => {
             const text = (value) => {
                 const length = lengthBytesUTF8(value) + 1, at = _malloc(length);
@@ -13,12 +13,15 @@ mergeInto(LibraryManager.library, {
             [e, h, b].forEach((at) => _free(at));
         };
         const stop = new AbortController(), how = {method: UTF8ToString(method), signal: stop.signal};
-        setTimeout(() => stop.abort(), milliseconds);
+        const giveUpAfter = (time) => setTimeout(() => stop.abort(), time * 1000);
+        giveUpAfter(seconds);
+        const silence = how.method === "GET" && giveUpAfter(silentSeconds); // nobody tells how far a sent body has come
         if (how.method !== "GET") {
             how.body = HEAPU8.slice(body, body + size);
             how.headers = {"Content-Type": UTF8ToString(type)};
         }
         fetch(UTF8ToString(address), how).then(async (reply) => {
+            clearTimeout(silence);
             const bytes = new Uint8Array(await reply.arrayBuffer());
             const headers = [...reply.headers].map(([name, value]) => name + ":" + value).join("\n");
             return [reply.status, reply.ok ? "" : "HTTP " + reply.status, headers, bytes];

@@ -9,7 +9,7 @@
 
 // tools/web/fetch.js
 extern "C" void Fetch(int id, const char* method, const char* address, const char* type, const char* body, int size,
-                      double milliseconds);
+                      double silentSeconds, double seconds);
 
 namespace Engine {
 namespace {
@@ -43,7 +43,8 @@ HttpRequest Start(const char* method, const std::string& address, const char* ty
     }
     static int id = 0;
     s_Asked.emplace(++id, Asked{request, MainThread::Expect()});
-    Fetch(id, method, address.c_str(), type, body.data(), static_cast<int>(body.size()), s_Limits.Seconds * 1000.0);
+    Fetch(id, method, address.c_str(), type, body.data(), static_cast<int>(body.size()), s_Limits.SilentSeconds,
+          s_Limits.Seconds);
     return request;
 }
 

@@ -18,12 +18,13 @@ Engine::Routine NetworkDateTime::Get(std::function<void(bool, DateTime)> callBac
     const char* const end = reply.Body.data() + reply.Body.size();
     int64_t seconds = 0; // since 1970
     const auto [read, error] = std::from_chars(reply.Body.data(), end, seconds);
-    const bool isTime = !reply.Failed() && error == std::errc() && read == end;
+    constexpr int64_t year10000 = 253'402'300'800; // what comes after it counts something else, such as milliseconds
+    const bool isTime = !reply.Failed() && error == std::errc() && read == end && seconds >= 0 && seconds < year10000;
     if (isTime) {
         callBack(true, *DateTime::From(1970, 1, 1, 8) + Engine::TimeSpan::Seconds(static_cast<double>(seconds)));
         co_return;
     }
-    Log::Error("The server doesn't tell its time: {0}", reply.Failed() ? reply.Error : "its answer is no number");
+    Log::Error("The server doesn't tell its time: {0}", reply.Failed() ? reply.Error : "its answer is no time");
     callBack(false, DateTime::Now());
 }
 

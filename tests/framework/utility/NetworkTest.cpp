@@ -43,6 +43,7 @@ TEST(NetworkDateTime, AlwaysCallsBack) {
     EXPECT_EQ(answers("86400"), "1970-01-02 08:00:00");
     EXPECT_EQ(answers("noon"), "failed");
     EXPECT_EQ(answers(""), "failed");
+    EXPECT_EQ(answers("1893499200000"), "failed") << "milliseconds";
     EXPECT_EQ(answers("HTTP/1.1 404 Not Found\r\nContent-Length: 1\r\n\r\n0"), "failed");
     EXPECT_EQ(TimeFrom(""), "failed");
 }
