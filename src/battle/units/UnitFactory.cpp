@@ -12,6 +12,7 @@
 #include "battle/map/QuadrantSystem.h"
 #include "battle/movement/PathFollow.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
+#include "battle/units/AntiZombieSquad.h"
 #include "battle/units/UnitAttributes.h"
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/ReadOnlyVariableData.h"
@@ -154,12 +155,14 @@ void Show(World& world, Entity unit, SpriteSheetParticleValue effect, Float3 at)
     SpriteSheetParticleSystem::CreateParticle(world, {.Id = effect, .Position = at, .Parent = unit});
 }
 
-// Humans of the player's side or of none are told from the enemy by a sign at their feet.
+// Humans of the player's side or of none are told from the enemy by a sign at their feet, and so is who was trained
+// against zombies.
 void AddTeamMark(World& world, Entity entity, UnitType type, int teamId) {
     using enum SpriteSheetParticleValue;
     const auto mark = [&](SpriteSheetParticleValue sign) { Show(world, entity, sign, {0, -0.1f, 0.05f}); };
     if (type == UnitType::Human && teamId == Constant::PlayerZombieTeamId) mark(FriendMark);
     if (type == UnitType::Human && teamId == Constant::StaticTeamId) mark(NeutralMark);
+    if (world.Has<AntiZombieSquad>(entity)) mark(EnemyMark);
 }
 
 } // namespace

@@ -125,7 +125,7 @@ TEST_F(UnitFactoryTest, AnythingCanBecomeAUnit) {
                     std::type_identity<Buffer<DamageEvent>>(), std::type_identity<SpriteMatrix>()));
 }
 
-TEST_F(UnitFactoryTest, HumansThatAreNoEnemiesAreMarked) {
+TEST_F(UnitFactoryTest, HumansUnlikeTheOthersAreMarked) {
     const auto marks = [&](int team, int unit) {
         const Entity marked = UnitFactory::SpawnUnitEntity(team, unit, {});
         std::vector<int> ids;
@@ -138,6 +138,8 @@ TEST_F(UnitFactoryTest, HumansThatAreNoEnemiesAreMarked) {
     EXPECT_EQ(marks(Constant::PlayerZombieTeamId, 1), std::vector<int>{static_cast<int>(FriendMark)});
     EXPECT_EQ(marks(Constant::StaticTeamId, 1), std::vector<int>{static_cast<int>(NeutralMark)});
     EXPECT_EQ(marks(Constant::HumanTeamId, 1), std::vector<int>());
+    constexpr int wardGuard = 13; // trained against zombies
+    EXPECT_EQ(marks(Constant::HumanTeamId, wardGuard), std::vector<int>{static_cast<int>(EnemyMark)});
     EXPECT_EQ(marks(Constant::PlayerZombieTeamId, 10000), std::vector<int>{static_cast<int>(BecomeZombie)});
 }
 
