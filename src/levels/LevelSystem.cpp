@@ -5,6 +5,7 @@
 #include "battle/map/Map.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
+#include "battle/render/ReadOnlySpriteData.h"
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/draw/Texture.h"
@@ -18,6 +19,7 @@
 #include "levels/SceneComponent.h"
 #include "levels/dialogs/LevelInfoPreview.h"
 #include "levels/map/LevelScene.h"
+#include "levels/scene/ExpectedPictures.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
@@ -125,6 +127,7 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
             for (Object* root : scene.Instance()->Children())
                 if (root->Name == "HardMode") root->SetActive(true);
         KorvaneGame::Game::Goal->OnBeforeStart = event.OnBeforeStart;
+        ReadOnlySpriteData::AtlasTexture()->Expect(ExpectedPictures(*scene.Instance()));
         KorvaneGame::Game::Goal->OnLevelLoad = event.OnLoadComplete;
         KorvaneGame::Game::Goal->OnLevelComplete = event.OnLevelComplete;
         KorvaneGame::Game::Goal->OnLevelFailed = event.OnLevelFailed;

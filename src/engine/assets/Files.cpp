@@ -2,11 +2,11 @@
 
 #include "engine/core/Log.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
 #include <fcntl.h>
-#include <fstream>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -95,9 +95,14 @@ std::optional<fs::path> Files::FindContent(std::string_view address) {
 std::optional<std::string> Files::Read(const fs::path& file) {
     std::error_code error;
     if (!fs::is_regular_file(file, error)) return {};
-    std::ifstream input(file, std::ios::binary);
     std::string bytes(static_cast<std::size_t>(fs::file_size(file, error)), '\0');
-    if (error || !input.read(bytes.data(), static_cast<std::streamsize>(bytes.size()))) return {};
+    const int source = open(file.c_str(), O_RDONLY | O_CLOEXEC); // a stream would take it in small pieces
+    if (error || source < 0) return {};
+    std::size_t at = 0;
+    for (ssize_t taken = 1; taken > 0 && at < bytes.size(); at += static_cast<std::size_t>(taken))
+        taken = std::max<ssize_t>(read(source, bytes.data() + at, bytes.size() - at), 0);
+    close(source);
+    if (at < bytes.size()) return {};
     return bytes;
 }
 

@@ -71,8 +71,7 @@ void SpriteBatch::Draw(std::span<const SpriteInstance> sprites, const std::share
     m_Calls = 0;
     if (sprites.empty() || !Device::IsReady()) return;
     PageSet pages = 0;
-    for (const SpriteInstance& sprite : sprites)
-        pages |= PageSet{1} << static_cast<int>(sprite.Uv.Z + sprite.Uv.X / 2); // of the middle: it may be mirrored
+    for (const SpriteInstance& sprite : sprites) pages |= PageOf(sprite.Uv);
     Shader& shader = Shader::Get("sprite", "sprite");
     shader.Use(viewProjection);
     shader.SetTexture(atlas, pages);

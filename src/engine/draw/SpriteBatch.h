@@ -14,6 +14,9 @@ struct SpriteInstance {
     float Z = 0;     // of the thing that it shows: larger is farther away
 };
 
+// Of the atlas, where the picture lies. Its middle tells, since it may be mirrored.
+inline PageSet PageOf(const Float4& uv) { return PageSet{1} << static_cast<int>(uv.Z + uv.X / 2); }
+
 // Farthest first; those equally far keep their order, so that a picture is the same each time.
 void SortBackToFront(std::vector<SpriteInstance>& sprites);
 

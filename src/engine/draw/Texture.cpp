@@ -6,6 +6,7 @@
 #include <GLES3/gl3.h>
 
 #include <atomic>
+#include <bit>
 #include <cstring>
 #include <mutex>
 #include <numeric>
@@ -108,7 +109,10 @@ void Texture::MakeRoom(int64_t bytes) const {
 void Texture::LeaveScene() {
     Releasable& all = ReleasableTextures();
     const std::scoped_lock lock(all.Lock);
-    for (Texture* texture : all.Textures) texture->Release();
+    for (Texture* texture : all.Textures) {
+        texture->Release();
+        texture->m_Expected = 0;
+    }
     all.Textures.clear();
 }
 
@@ -177,13 +181,15 @@ int Texture::FindLayer() const {
     return found;
 }
 
-void Texture::Bring(PageSet pages) {
-    std::vector<size_t> missing;
+void Texture::Bring(PageSet seen) {
+    const PageSet wanted = seen | m_Expected;
+    std::vector<size_t> missing, expected;
     for (size_t page = 0; page < m_Layers.size(); ++page) {
-        if (!(pages >> page & 1)) continue;
+        if (!(wanted >> page & 1)) continue;
         m_PageLastSeen[page] = m_LastSeen;
-        if (m_Layers[page] < 0) missing.push_back(page);
+        if (m_Layers[page] < 0) (seen >> page & 1 ? missing : expected).push_back(page);
     }
+    if (missing.empty() && !expected.empty()) missing.push_back(expected.front());
     if (missing.empty()) return;
 
     int needed = m_Capacity;
@@ -193,7 +199,8 @@ void Texture::Bring(PageSet pages) {
         m_Layers[page] = static_cast<float>(layer >= 0 ? layer : needed++);
     }
     constexpr int step = 2; // growing takes time
-    if (needed > m_Capacity) Grow(std::min((needed + step - 1) / step * step, Pages()));
+    if (needed > m_Capacity)
+        Grow(std::min((std::max(needed, std::popcount(wanted)) + step - 1) / step * step, Pages()));
 
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);

@@ -46,6 +46,10 @@ public:
     using Loader = std::function<bool(int page, const TakeRows& take)>;
     void SetLoader(Loader loader) { m_Loader = std::move(loader); }
 
+    // Until the scene is left, these pages stay, seen or not. They come one a draw, while nothing else does: one that
+    // comes when it is first seen, in the middle of a battle, costs a frame there.
+    void Expect(PageSet pages) { m_Expected = pages; }
+
     // Brings these pages to the graphics card and returns the texture's name there; 0 without a graphics card.
     unsigned Handle(PageSet pages = ~PageSet{0});
     std::span<const float> Layers() const { return m_Layers; } // where each page is in it; below 0: nowhere
@@ -63,7 +67,7 @@ public:
 private:
     void Create(int layers);
     void Release();
-    void Bring(PageSet pages);
+    void Bring(PageSet seen);
     int FindLayer() const;
     void Grow(int layers);
     int Levels() const;
@@ -80,6 +84,7 @@ private:
     int m_LastSeen = 0;                // as Device counts pictures
     std::vector<float> m_Layers;       // of each page
     std::vector<int> m_PageLastSeen;
+    PageSet m_Expected = 0;
 
     struct Pixels {
         int Page;

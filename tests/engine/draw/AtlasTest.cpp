@@ -148,6 +148,21 @@ TEST_F(AtlasTest, APageIsOnTheCardOnlyWhileItIsSeen) {
     EXPECT_EQ(Texture::Memory().Now, before);
 }
 
+TEST_F(AtlasTest, WhatASceneExpectsIsThereBeforeItIsSeenAndStays) {
+    Pages pages(std::vector<uint32_t>(10, Red));
+    pages.Shown->Expect(PageSet{1} << 5 | PageSet{1} << 9);
+    for (int draw = 0; draw < 3; ++draw) pages.Draw(*Target, 0, 1);
+    EXPECT_EQ(pages.Loads, (std::vector{1, 1, 0, 0, 0, 1, 0, 0, 0, 1}));
+    for (int picture = 0; picture < 200; ++picture) Device::Clear({100, 100}, {});
+    pages.Draw(*Target, 2, 3);
+    pages.Draw(*Target, 5, 9);
+    EXPECT_EQ(pages.Loads[5] + pages.Loads[9], 2);
+
+    Texture::LeaveScene();
+    for (int draw = 0; draw < 3; ++draw) pages.Draw(*Target, 0, 1);
+    EXPECT_EQ(pages.Loads[5] + pages.Loads[9], 2);
+}
+
 TEST_F(AtlasTest, APageThatArrivesLateAppearsLater) {
     Pages pages({Red, Green});
     pages.IsThere[1] = false;

@@ -1,0 +1,58 @@
+#include "levels/scene/ExpectedPictures.h"
+
+#include "battle/render/ReadOnlySpriteData.h"
+#include "engine/draw/SpriteBatch.h"
+#include "levels/scene/DeployUnit.h"
+#include "levels/scene/EndLessUnitSpawnObject.h"
+#include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
+#include "tables/sprites/EcsParticleDatabase.h"
+#include "tables/units/UnitSkinDatabase.h"
+
+#include <set>
+
+namespace Dusktide {
+namespace {
+
+std::set<int> UnitsIn(const Object& scene) {
+    std::set<int> units;
+    const auto add = [&](const UnitDeployController& group) {
+        for (const UnitDeployConfig& unit : group.UnitDeployConfigs) units.insert(unit.Id);
+    };
+    for (const DeployUnit* unit : scene.GetAllInChildren<DeployUnit>()) units.insert(unit->UnitId);
+    for (const UnitDeployController* group : scene.GetAllInChildren<UnitDeployController>()) add(*group);
+    for (const UnitSpawnObject* waves : scene.GetAllInChildren<UnitSpawnObject>())
+        for (const UnitCombinationWare& wave : waves->UnitCombinationWares) add(wave.UnitDeploy);
+    for (const EndLessUnitSpawnObject* waves : scene.GetAllInChildren<EndLessUnitSpawnObject>())
+        for (const UnitCombinationWare& wave : waves->UnitCombinationWares) add(wave.UnitDeploy);
+    return units;
+}
+
+PageSet PagesOf(const UnitSkinSpriteConfig* looks) {
+    PageSet pages = 0;
+    if (!looks) return pages;
+    for (const std::string& look : looks->SpriteSheetAnimator)
+        if (const SpriteSheetAnimator* animator = ConfigComponent::Get<SpriteSheetDatabase>()->FindAnimator(look))
+            for (const SpriteSheetAnimation& animation : animator->Animations)
+                if (const auto& frames = animation.SpriteAnimationData)
+                    for (const std::string& sprite : frames->Sprites)
+                        pages |= PageOf(ReadOnlySpriteData::Find(sprite).Value);
+    return pages;
+}
+
+} // namespace
+
+PageSet ExpectedPictures(const Object& scene) {
+    PageSet pages = 0;
+    UserData& player = UserData::Instance();
+    for (const int unit : player.GetSelectTeam().UnitIds) pages |= PagesOf(player.GetZombieSkinSpriteConfig(unit));
+    for (const int unit : UnitsIn(scene)) pages |= PagesOf(player.GetHumanSkinSpriteConfig(unit));
+    for (const SpriteUvScaleData& weapon : ReadOnlySpriteData::WeaponSpriteUvScaleDataArray)
+        pages |= PageOf(weapon.Value);
+    for (const SpriteUvScaleData& emoji : ReadOnlySpriteData::EmojiSpriteDataArray) pages |= PageOf(emoji.Value);
+    for (const auto& effect : ConfigComponent::Get<EcsParticleDatabase>()->SpriteSheetParticle)
+        for (const std::string& sprite : effect.Sprites) pages |= PageOf(ReadOnlySpriteData::Find(sprite).Value);
+    return pages;
+}
+
+} // namespace Dusktide
