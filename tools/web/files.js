@@ -11,7 +11,7 @@
         request.onerror = () => fail(request.error);
     });
     let database = connect();
-    const attempt = async (mode, use) => {
+    const transact = async (mode, use) => {
         const transaction = (await database).transaction("files", mode, {durability: "strict"});
         const over = new Promise((done, fail) => {
             transaction.oncomplete = done;
@@ -21,6 +21,10 @@
         await over;
         return result;
     };
+    // Some never answer, and all later saves would wait for that. Writing once more does no harm.
+    const attempt = (mode, use) => Promise.race([transact(mode, use), new Promise((_, fail) => {
+        setTimeout(() => fail(new Error("no answer")), 10000);
+    })]);
     // Phones cut the connection of a page that was put aside, even in the middle of a transaction.
     const inDatabase = (mode, use) => attempt(mode, use).catch(() => {
         database = connect();
