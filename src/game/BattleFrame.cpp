@@ -26,7 +26,7 @@ using namespace EcsParticleSystem;
 using namespace EcsSpriteSheetRender;
 
 // What DestroyCommands() has recorded is done before the first step, what Commands() has recorded after the last.
-// Nothing but this order needs to be known here: a line that is commented out waits for whoever writes its system.
+// Nothing but this order needs to be known here.
 // clang-format off
 static const Frame Everything{
     Step<class BuffTimeSystem>(),

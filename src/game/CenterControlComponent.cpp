@@ -38,7 +38,6 @@
 #include "tables/units/WeaponDatabase.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
-#include "ui/settings/VersionCheck.h"
 
 namespace Dusktide {
 
@@ -137,7 +136,6 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     m_TimeCheck.Stop();
     m_TimeCheck = Start(DailyReset::TimeCheck());
     if (player.Rds && Game::Ads) Game::Ads->RemoveAds();
-    AskForLatestVersion();
     EnterGame();
     Cheats::Install();
 }

@@ -9,9 +9,14 @@ const char* Extension(AudioEnum sound) {
     case UISound_PageFlip:
         return ".ogg";
     case UISound_UpgradeBtn:
+    case UISound_Testttt:
     case UISound_InputText:
     case UISound_MetalCollision:
     case UISound_StoreBtn:
+    case UISound_TreeFallDown:
+    case UISound_2:
+    case UISound_DialogShow:
+    case UISound_DialogShow1:
     case UISound_LevelDialogShow:
     case UISound_Stamp:
     case UISound_IronBtn:

@@ -9,7 +9,6 @@
 #include "tables/Game.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
-#include "ui/settings/SettingDialog.h"
 
 namespace Dusktide {
 
@@ -52,12 +51,6 @@ bool OpenUpdate(std::string address) {
 
 void CheckVersionCode() {
     if (!BuildConfiguration::Instance().LogicDomain.empty()) CheckVersion(false);
-}
-
-void AskForLatestVersion() {
-    AskVersion("getTheLatestVersionCode").OnComplete(Game::HUD, [](const HttpReply& reply) {
-        if (!reply.Failed()) SettingDialog::OnlineVersion = reply.Body;
-    });
 }
 
 void GoToUpdate() {

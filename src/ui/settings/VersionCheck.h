@@ -2,8 +2,7 @@
 
 namespace Dusktide {
 
-void CheckVersionCode();    // who is too old for the server is asked to update, and can't go on
-void AskForLatestVersion(); // for the settings, which offer it
-void GoToUpdate();          // opens the page with the newest version
+void CheckVersionCode(); // who is too old for the server is asked to update, and can't go on
+void GoToUpdate();       // opens the page with the newest version
 
 } // namespace Dusktide
