@@ -207,8 +207,10 @@ void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& resu
         return;
     case GoalResultType::StopGoal:
         for (const RunTimeGoalPtr& running : CurrentGoalDataList)
-            if (text && running->Goal->Id == *text) {
+            if (text && running->Goal->Id == *text && !running->IsFinish) {
                 running->GoalStatus = GoalStatus::Complete;
+                running->IsFinish = true;
+                PutAway(running);
                 return;
             }
         return;

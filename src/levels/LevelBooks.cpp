@@ -1,5 +1,6 @@
 #include "levels/LevelBooks.h"
 
+#include "battle/bosses/Boss.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/units/UnitData.h"
@@ -76,10 +77,11 @@ void LevelBooks::CountUnits() {
 }
 
 void LevelBooks::FadeAndRemove(float dt) {
-    ForEach([](SpriteColor& color, const Dead& dead) { color.Value.W = 1 - std::max(dead.Time - 2, 0.0f); });
+    // Bosses lie there as long as the battle lasts, and don't get up again.
+    ForEach(Without<Hero>, [](SpriteColor& color, const Dead& dead) { color.Value.W = 1 - std::max(dead.Time - 2, 0.0f); });
     ParallelQueue<Float3>& infected = LevelAttempt::Current().Infected;
     const float infection = UserData::Instance().GetStatValue(StatType::ProbabilityOfInfection);
-    ForEach(With<HumanData>, [&, infection](Entity human, const Dead& dead, const Translation& at, Random& random) {
+    ForEach(With<HumanData>, Without<Hero>, [&, infection](Entity human, const Dead& dead, const Translation& at, Random& random) {
         if (dead.Time <= HumansLie) return;
         if (random.Float() < infection) infected.Add(at.Value);
         Commands().Add(human, DestroyTag{});

@@ -12,6 +12,8 @@
 #include "tables/levels/ChapterDatabase.h"
 #include "tables/player/ItemDatabase.h"
 
+#include <set>
+
 namespace Dusktide {
 namespace {
 
@@ -50,18 +52,23 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
         LevelSystem::StartLevel(level);
         ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
         for (const std::string& line : log) ADD_FAILURE() << line;
+        std::set<DeployAreaSlice*> areas;
+        for (const Goal& goal : level.Goals)
+            for (const GoalResult& result : goal.SuccessfulResult) {
+                if (result.ResultType != GoalResultType::UnlockArea) continue;
+                const SceneObjectComponentPath<DeployAreaSlice> area{std::get<std::string>(result.Para)};
+                EXPECT_TRUE(area.GetSceneObjectComponent()) << goal.Id << " opens " << area.Value;
+                areas.insert(area.GetSceneObjectComponent());
+            }
+        areas.erase(nullptr);
+        for (DeployAreaSlice* area : areas) area->Unlock(); // some targets come only then
+        game.Frames(2);
         for (const auto& [id, subGoal] : game.Goals().GoalBindEntity) {
             const bool hasTargets =
                 subGoal->SubGoal->GoalType == GoalType::KillTarget || subGoal->SubGoal->GoalType == GoalType::AreaGoal;
             EXPECT_TRUE(!hasTargets || !subGoal->EntityGoals.empty() || IsNodeOfSilentLady(id))
                 << id << " has no targets";
         }
-        for (const Goal& goal : level.Goals)
-            for (const GoalResult& result : goal.SuccessfulResult) {
-                if (result.ResultType != GoalResultType::UnlockArea) continue;
-                const SceneObjectComponentPath<DeployAreaSlice> area{std::get<std::string>(result.Para)};
-                EXPECT_TRUE(area.GetSceneObjectComponent()) << goal.Id << " opens " << area.Value;
-            }
         ExpectArenaOfKnightThug();
         game.Leave();
     }

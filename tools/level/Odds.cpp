@@ -25,21 +25,24 @@ constexpr int Stages = 5; // gold, silver, copper, none, lost
 
 struct Game {
     int Level, Way, Stage;
-    float Seconds;
+    float Seconds, Idle; // Idle: from the last defender's end until the victory
 };
 
 Game Play(LevelPlay& play, int level, int way, unsigned seed) {
     play.Start(level, seed);
     SimplePlayer player(static_cast<SimplePlayer::Way>(way), seed);
+    int idle = 0;
     for (int frame = 0; play.Result() == LevelPlay::Outcome::Running && frame < LongestGame * LevelPlay::FrameRate;
          ++frame) {
         player.Play();
         play.Step(false);
+        idle = LevelAttempt::Current().EnemyCount > 0 ? 0 : idle + 1;
     }
     const auto& books = LevelAttempt::Current().LevelAnalyzeData;
     const bool hasWon = play.Result() == LevelPlay::Outcome::Won;
     const int best = books.BestStageIndex, stage = best < 0 ? best + 3 : best; // below 0: in hard mode
-    return {level, way, hasWon ? std::min(stage, 3) : 4, books.LevelTime};
+    return {level, way, hasWon ? std::min(stage, 3) : 4, books.LevelTime,
+            static_cast<float>(idle) / LevelPlay::FrameRate};
 }
 
 std::vector<int> BuiltLevels() {
@@ -79,21 +82,25 @@ float Median(std::vector<float> values) {
 void Print(const std::vector<Game>& games) {
     std::set<int> levels;
     for (const Game& game : games) levels.insert(game.Level);
-    std::printf("level  strategy          gold silver copper  none  lost   won after (median, fastest, slowest)\n");
+    std::printf("level  strategy          gold silver copper  none  lost   won after (median, fastest, slowest),"
+                " of that without defenders (median, longest)\n");
     for (const int level : levels)
         for (int way = 0; way < SimplePlayer::Ways; ++way) {
             std::array<int, Stages> counts{};
-            std::vector<float> times;
+            std::vector<float> times, idle;
             for (const Game& game : games) {
                 if (game.Level != level || game.Way != way) continue;
                 ++counts[static_cast<size_t>(game.Stage)];
-                if (game.Stage < 4) times.push_back(game.Seconds);
+                if (game.Stage == 4) continue;
+                times.push_back(game.Seconds);
+                idle.push_back(game.Idle);
             }
             std::printf("%5d  %-16s %5d %6d %6d %5d %5d", level, SimplePlayer::Names[way], counts[0], counts[1],
                         counts[2], counts[3], counts[4]);
             if (!times.empty())
-                std::printf("   %4.0f s %4.0f s %4.0f s", static_cast<double>(Median(times)),
-                            static_cast<double>(std::ranges::min(times)), static_cast<double>(std::ranges::max(times)));
+                std::printf("   %4.0f s %4.0f s %4.0f s  %4.0f s %4.0f s", static_cast<double>(Median(times)),
+                            static_cast<double>(std::ranges::min(times)), static_cast<double>(std::ranges::max(times)),
+                            static_cast<double>(Median(idle)), static_cast<double>(std::ranges::max(idle)));
             std::printf("\n");
         }
 }

@@ -1,11 +1,14 @@
 #include "level/SimplePlayer.h"
 
+#include "battle/bosses/Organs.h"
+#include "battle/buffs/Buffs.h"
 #include "battle/combat/Dead.h"
 #include "battle/map/BuildingData.h"
 #include "battle/map/QuadrantSystem.h"
 #include "engine/ecs/Transform.h"
 #include "level/LevelPlay.h"
 #include "levels/GoalComponent.h"
+#include "levels/scene/GoalArea.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
 
@@ -17,6 +20,7 @@ std::optional<Float2> Nearest(Float2 from, const std::vector<Entity>& targets) {
     std::optional<Float2> nearest;
     for (const Entity target : targets) {
         if (!Exists(target) || Has<Dead>(target)) continue;
+        if (const auto* area = TryGet<GoalArea>(target); area && area->IsReached()) continue;
         const Float2 at = Get<Translation>(target).Value.Xy();
         if (!nearest || Distance(from, at) < Distance(from, *nearest)) nearest = at;
     }
@@ -29,14 +33,17 @@ std::vector<Entity> Enemies() {
     for (const Entity human : world.Entities(With<HumanData, TeamId>, Without<Dead>))
         if (QuadrantSystem::IsBuildingCanDeployUnit(Get<Translation>(human).Value)) enemies.push_back(human);
     for (const Entity door : world.Entities(With<DoorData, TeamId>, Without<Dead>)) enemies.push_back(door);
+    for (const Entity organ : world.Entities(With<SproutData, Translation>, Without<LockHp>)) enemies.push_back(organ);
     return enemies;
 }
 
 std::vector<Entity> GoalTargets() {
     std::vector<Entity> targets;
-    for (const RunTimeGoalPtr& goal : KorvaneGame::Game::Goal->CurrentGoalDataList)
+    for (const RunTimeGoalPtr& goal : KorvaneGame::Game::Goal->CurrentGoalDataList) {
+        if (goal->Goal->NeedHide || goal->IsFinish) continue;
         for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList)
             for (const EntityGoal& target : subGoal->EntityGoals) targets.push_back(target.Entity);
+    }
     return targets;
 }
 

@@ -4,6 +4,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
 #include "battle/render/SceneUvSystem.h"
+#include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/world/ComponentAuthoring.h"
 #include "battle/world/EcsEvent.h"
 #include "battle/world/LevelAttempt.h"
@@ -18,7 +19,12 @@ struct MotherLogicVariable : UnitLogicVariable<Mother> {};
 REFLECT_DERIVED(MotherLogicVariable, UnitLogicVariableBase, Value)
 
 // On a thing of her arena. She wakes one after the other, and that costs her.
-class MotherNodeAuthoring final : public ComponentAuthoring<MotherNodeData> {};
+class MotherNodeAuthoring final : public ComponentAuthoring<MotherNodeData> {
+    void Convert(Entity node, World& world, const Conversion& conversion) override {
+        ComponentAuthoring::Convert(node, world, conversion);
+        world.Add(node, Target{}); // so that nothing grows over it
+    }
+};
 REFLECT_DERIVED(MotherNodeAuthoring, Component, NodeGrade)
 
 namespace {
@@ -53,6 +59,7 @@ class MotherUnitSystem final : public System {
         Prepare();
         WakeNodes(dt);
         FindOrgans();
+        Fade(dt);
         Suffer();
         Grow(dt);
         Sleep(dt);
@@ -96,6 +103,26 @@ class MotherUnitSystem final : public System {
         m_Organs.clear();
         ForEachInOrder(With<Translation>, Without<DestroyTag>, [this](Entity organ, const SproutData& sprout) {
             m_Organs.push_back({organ, sprout});
+        });
+    }
+
+    // When she is gone, all that she bore follows her, the nearest first.
+    void Fade(float dt) {
+        const std::vector<Entity> children = World().Entities(With<ParentOrgan, Translation>, Without<Dead>);
+        ForEachInOrder(With<Dead>, [&](Entity, Mother& data, const Translation& at) {
+            constexpr float betweenTwo = 0.1f;
+            if (!IsDue(data.CurrentWaitTime, dt, betweenTwo)) return;
+            Entity nearest;
+            float distance = 1000;
+            const auto look = [&](Entity entity) {
+                const float away = Distance(Get<Translation>(entity).Value.Xy(), at.Value.Xy());
+                if (away < distance) nearest = entity, distance = away;
+            };
+            for (const Organ& organ : m_Organs) look(organ.Entity);
+            for (const Entity child : children) look(child);
+            if (!nearest) return;
+            if (Has<SproutData>(nearest)) return Commands().Add(nearest, DestroyTag{});
+            Commands().Append(nearest, DamageEvent{.Damage = static_cast<float>(Constant::MaxDamage)});
         });
     }
 
@@ -144,15 +171,17 @@ class MotherUnitSystem final : public System {
             if (data.IsInSleepState && IsDue(data.CurrentWaitTime, dt, AsleepFor)) {
                 data.IsInSleepState = false;
                 Commands().Remove<BossIntent>(mother);
+                SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(mother, {0, 1});
             }
             if (!data.IsInSleepState && data.BodyStability <= 0) {
                 data.BodyStability = 100;
                 data.IsInSleepState = true;
                 Commands().Add(mother, BossIntent{"[Boss.Sleep]"});
+                SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(mother, {4, 1}); // shuts her eyes
                 PutOrgansToSleep();
                 m_Roars.Add({});
             }
-            shown = data.BodyStability;
+            shown = data.IsInSleepState ? 0 : std::max(std::round(data.BodyStability), 1.0f);
         });
         // Goals may ask for it.
         if (!m_Organs.empty()) LevelAttempt::Current().CustomGoalValues["BodyStability value"] = shown;
@@ -168,6 +197,11 @@ class MotherUnitSystem final : public System {
                 if (std::exchange(isOneBare, true)) continue;
                 Commands().Remove<LockHp>(organ);
                 Commands().Add(organ, SetTeamId{Constant::HumanTeamId});
+                SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::DestructibleTarget,
+                                                           .Position = {0, 2.4f, -1},
+                                                           .Parent = organ,
+                                                           .UseCustomLifeTime = true,
+                                                           .LifeTime = AsleepFor});
             }
             if (isLump && sprout.Level > 1) Commands().Add(organ, OrganLumpShrink{1});
             PutToSleep(organ);

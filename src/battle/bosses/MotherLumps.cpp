@@ -66,7 +66,6 @@ void LayMud(Entity lump, Entity mother, Int2 cell) {
     const Entity mud =
         SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::MotherMeatBall_diffusion,
                                                    .Position = at,
-                                                   .Scale = {1, 2, 1}, // as deep as wide: it leaves no gaps
                                                    .UseCustomLifeTime = true});
     Commands().Add(mud, TeamId{Constant::StaticTeamId});
     Commands().Add(mud, BoundsData{BoundsType::Box, 0, {}, {0.5f, 0}});

@@ -125,16 +125,21 @@ public:
     Ref<Object> ParentOrgan; // the Mother, or for an eye its lump
     Dusktide::OrganStyle OrganStyle{};
     int Level = 1;
+    std::string SubGoalId; // whose target it is
 
 protected:
     void OnCreate() override { Owner().GetOrAdd<ConversionMarker>(); }
 
 private:
     void Convert(Entity organ, World& world, const Conversion& conversion) override {
-        PlaceOrgan(world, organ, conversion.PrimaryEntity(ParentOrgan.Get()), OrganStyle, Level, Owner().WorldPosition());
+        Entity parent = conversion.PrimaryEntity(ParentOrgan.Get());
+        if (!parent) // it comes later, and she is no longer what the scene made of her
+            for (const Entity mother : world.Entities(With<Mother>)) parent = mother;
+        PlaceOrgan(world, organ, parent, OrganStyle, Level, Owner().WorldPosition());
+        if (!SubGoalId.empty()) JoinsGoal.Raise(SubGoalId, organ);
     }
 };
-REFLECT_DERIVED(SproutAuthoring, Component, ParentOrgan, OrganStyle, Level)
+REFLECT_DERIVED(SproutAuthoring, Component, ParentOrgan, OrganStyle, Level, SubGoalId)
 
 // How new organs come to be: spat out, rooted, grown, better ones bought, and those that slept awake again.
 class MotherSproutSystem final : public System {
@@ -152,6 +157,7 @@ class MotherSproutSystem final : public System {
         ForEach(Without<DestroyTag>, [dt](OrganSpecialMouthData& mouth, const SproutData& sprout, const TeamId& team,
                                           const Translation& at, Random& random) {
             constexpr float coolDown = 25;
+            if (!Exists(sprout.ParentOrganEntity) || Has<Dead>(sprout.ParentOrganEntity)) return;
             if (!IsDue(mouth.CurrentTime, dt, coolDown)) return;
             const auto& grid = MapSystem::PathFindingGrid;
             const Int2 from = grid.GetXY(at.Value);

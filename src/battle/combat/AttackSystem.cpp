@@ -71,11 +71,12 @@ const LocalToWorld* JudgeSwitchToNewTarget(const Fighter& fighter) {
     return target;
 }
 
-void Approach(const Fighter& fighter, Float3 target, float distance) {
+void Approach(const Fighter& fighter, Float3 target, Float3 nearest) {
     constexpr float touching = 0.5f; // close enough to strike through a wall's corner
     auto& [entity, unit, attack, action, follow, evaluate, at, cell] = fighter;
+    const float distance = Distance(nearest.Xy(), at.Xy());
     const bool isInReach = distance <= attack.AttackDistance();
-    if (isInReach && (distance < touching || QuadrantSystem::CanSeeSomeOne(MapSystem::WallGrid, at, target))) {
+    if (isInReach && (distance < touching || QuadrantSystem::CanSeeSomeOne(MapSystem::WallGrid, at, nearest))) {
         action.AttackStatus = AttackStatus::AttackTarget;
         return StandStill(fighter);
     }
@@ -173,7 +174,9 @@ void AttackSystem::OnUpdate() {
                 }
                 action.FocusTime += dt;
                 action.RelativePosition = target->Value.Position() - at.Value;
-                const float distance = Length(action.RelativePosition.Xy());
+                const auto* bounds = TryGet<BoundsData>(action.Target);
+                const Float3 prey = target->Value.Position();
+                const Float3 nearest = bounds ? bounds->NearestFoot(prey, at.Value) : prey;
 
                 Int2 cell = MapSystem::PathFindingGrid.GetXY(at.Value);
                 MapSystem::PathFindingGrid.ValidateGridPosition(cell.X, cell.Y);
@@ -185,9 +188,9 @@ void AttackSystem::OnUpdate() {
                         MapSystem::PathFindingGrid.GetXY(follow.EndWorldPos) != action.Pos; // it leads elsewhere
                 }
                 if (action.AttackStatus == AttackStatus::MoveToTarget)
-                    Approach(fighter, target->Value.Position(), distance);
+                    Approach(fighter, prey, nearest);
                 else
-                    Fight(fighter, distance, dt);
+                    Fight(fighter, Distance(nearest.Xy(), at.Value.Xy()), dt);
             });
     ForEach(Without<Dead>, [](Scale& scale, const AttackAction& action, const LocalToWorld& world) {
         if (action.AttackStatus != AttackStatus::AttackTarget && !action.IsClosingIn) return;

@@ -9,6 +9,7 @@
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
 #include "battle/movement/VehicleData.h"
+#include "battle/units/TransportCarrier.h"
 #include "battle/units/UnitData.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
@@ -75,6 +76,8 @@ void CollisionSystem::RunOver() {
                 QuadrantSystem::ForEachIn(min, min + collider.Size, [&](const QuadrantData& other) {
                     if (other.Entity == vehicle || !Has<UnitData>(other.Entity) || Has<AntiFlying>(other.Entity))
                         return;
+                    if (Has<TransportCarrier>(vehicle) && Get<TeamId>(vehicle).Value == other.TeamId)
+                        return; // they push
                     const Float2 away = NormalizeSafe(other.Pos.Xy() - at);
                     Commands().Add(other.Entity, FlyingBody{{away.X, away.Y, -1}});
                     Commands().Add(other.Entity, Dead{});

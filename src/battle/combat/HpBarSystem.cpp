@@ -1,3 +1,4 @@
+#include "battle/bosses/Boss.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/NeedHpBar.h"
 #include "battle/render/ReadOnlySpriteData.h"
@@ -40,7 +41,7 @@ void HpBarSystem::OnUpdate() {
     constexpr float half = 0.5f;
     ForEach(Without<LinkHpBar, Dead>,
             [](Entity unit, const NeedHpBar& need) { CreateHpBar(unit, need.HeadPos, need.Scale); });
-    ForEach(WithAny<HumanData, ZombieData>, Without<NeedHpBar, Dead>,
+    ForEach(WithAny<HumanData, ZombieData>, Without<NeedHpBar, Dead, Hero>, // theirs is on the screen
             [](Entity unit, const HPData& hp, const BoneData& bones) {
                 constexpr float narrow = 0.7f; // or neighbours' bars would cross
                 if (Ratio(hp) <= half && !Has<LinkHpBar>(unit)) CreateHpBar(unit, bones.HeadPos, narrow);

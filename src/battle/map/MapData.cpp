@@ -1,6 +1,7 @@
 #include "battle/map/MapData.h"
 
 #include "engine/assets/Asset.h"
+#include "engine/assets/ValueMarkup.h"
 #include "tables/Constant.h"
 
 #include <cctype>
@@ -52,6 +53,20 @@ std::vector<std::string> Words(const std::string& line) {
     return {std::istream_iterator<std::string>(words), {}};
 }
 
+MapData::GroundLook ReadLook(size_t line, const std::vector<std::string>& words) {
+    MapData::GroundLook look;
+    for (size_t i = 1; i < words.size(); ++i) {
+        if (!words[i].starts_with('#')) {
+            look.Litter.push_back(words[i]);
+            continue;
+        }
+        Color color;
+        if (look.Rim || !ReadMarkup(TypeOf<Color>(), &color, words[i])) Fail(line, "no colour is written " + words[i]);
+        (look.Fill ? look.Rim : look.Fill) = color;
+    }
+    return look;
+}
+
 } // namespace
 
 MapData MapData::Read(std::string_view text) {
@@ -66,6 +81,10 @@ MapData MapData::Read(std::string_view text) {
     const size_t first = gap == lines.end() ? 1 : static_cast<size_t>(gap - lines.begin()) + 1;
     for (size_t line = 1; line + 1 < first; ++line) {
         std::vector<std::string> words = Words(lines[line]);
+        if (words.size() > 1 && words[0].size() == 1 && Grounds.find(words[0][0]) != std::string_view::npos) {
+            map.Looks[words[0][0]] = ReadLook(line, words);
+            continue;
+        }
         if (words.size() < 2 || words[0].size() != 1 || !std::isalnum(words[0][0]) || words[0] == "o")
             Fail(line, "a thing is introduced by a letter, as in T tree");
         map.Things[words[0][0]].assign(words.begin() + 1, words.end());

@@ -4,6 +4,7 @@
 #include "engine/reflect/Reflect.h"
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -15,6 +16,7 @@ namespace Dusktide {
 //     -8,-12
 //     T tree pine        one or the other
 //     A house_red
+//     : #5b6068 #252a3a ground/slab    a ground's own colour, that of its edge, and what lies on it; see GroundPainter
 //
 //     ,,AAAA,T:..|...    .  street     |  with a line in its middle, or - across
 //     ,,AAAA,,:..|...    ,  grass      :  pavement      _  earth
@@ -25,6 +27,12 @@ struct MapData {
     NativeGrid<GridNode> Grid;     // who can walk where, before anything stands there
     NativeGrid<GridNode> WallGrid; // what can be seen through
     std::map<char, std::vector<std::string>> Things;
+
+    struct GroundLook {
+        std::optional<Color> Fill, Rim;
+        std::vector<std::string> Litter; // pictures
+    };
+    std::map<char, GroundLook> Looks; // of grounds that look different here
 
     char SignAt(Int2 cell) const { return Grid.IsInGrid(cell) ? Rows[static_cast<size_t>(cell.Y)][cell.X] : 0; }
     char GroundAt(Int2 cell) const; // under whatever stands there

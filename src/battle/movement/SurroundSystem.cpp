@@ -4,7 +4,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
-#include "battle/movement/PathFollow.h"
+#include "battle/movement/PathFollowSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
@@ -21,8 +21,41 @@ constexpr float Touch = 0.4f, Apart = 0.6f;
 
 struct Attacker {
     Engine::Entity Entity;
-    Float2 At, Prey;
+    Float2 At, Prey; // where it gets at its prey
+    Float2 Middle;   // of the prey
+    float HalfWidth; // of the same
     float Reach;
+};
+
+// Runs round the prey, anticlockwise from below its right end. The second half of the way is the first turned over.
+class Outline {
+public:
+    Outline(Float2 middle, float halfWidth, float distance)
+        : m_Middle(middle), m_HalfWidth(halfWidth), m_Distance(distance), m_Bend(Pi * distance),
+          m_Half(m_Bend + 2 * halfWidth) {}
+
+    float Length() const { return 2 * m_Half; }
+    float WayTo(Float2 at) const {
+        Float2 from = at - m_Middle;
+        const bool isFirst = from.X > m_HalfWidth || (from.X > -m_HalfWidth && from.Y >= 0);
+        if (!isFirst) from = -from;
+        const float way = from.X < m_HalfWidth ? m_Bend + m_HalfWidth - from.X
+                                               : (std::atan2(from.Y, from.X - m_HalfWidth) + Pi / 2) * m_Distance;
+        return isFirst ? way : way + m_Half;
+    }
+    Float2 At(float way, float outside = 0) const {
+        const int turns = FloorToInt(way / m_Half);
+        way -= static_cast<float>(turns) * m_Half;
+        const float angle = std::min(way, m_Bend) / m_Distance - Pi / 2;
+        const Float2 from = Float2{m_HalfWidth - std::max(way - m_Bend, 0.0f), 0} +
+                            Float2{std::cos(angle), std::sin(angle)} * (m_Distance + outside);
+        return m_Middle + (turns % 2 ? -from : from);
+    }
+
+private:
+    Float2 m_Middle;
+    float m_HalfWidth, m_Distance;
+    float m_Bend, m_Half; // lengths: round one end, and of half the way
 };
 
 template <class Visit> void ForEachOther(const Attacker& attacker, Float2 around, float radius, const Visit& visit) {
@@ -51,21 +84,17 @@ bool IsFree(Float2 place, const Attacker& attacker) {
 
 // Toward the nearest free place just within reach, to the left or to the right round the prey.
 std::optional<Float2> WayToPlace(const Attacker& attacker) {
-    const float distance = std::max(attacker.Reach - 0.1f, Room), outside = distance + Room;
-    const int places = std::min(static_cast<int>(2 * Pi * distance / (0.8f * Room)), 32);
-    const float step = 2 * Pi / static_cast<float>(places);
-    const Float2 from = attacker.At - attacker.Prey;
-    const float nearest = std::round(std::atan2(from.Y, from.X) / step) * step;
-    const auto at = [&](float angle, float distance) {
-        return attacker.Prey + Float2{std::cos(angle), std::sin(angle)} * distance;
-    };
+    const Outline outline(attacker.Middle, attacker.HalfWidth, std::max(attacker.Reach - 0.1f, Room));
+    const int places = std::min(static_cast<int>(outline.Length() / (0.8f * Room)), 32);
+    const float step = outline.Length() / static_cast<float>(places);
+    const float nearest = std::round(outline.WayTo(attacker.At) / step) * step;
     for (int i = 1; i <= places; ++i) {
         const float side = i % 2 ? -step : step;
-        const Float2 place = at(nearest + side * static_cast<float>(i / 2), distance);
+        const Float2 place = outline.At(nearest + side * static_cast<float>(i / 2));
         if (!IsFree(place, attacker)) continue;
         if (i <= 3) return place - attacker.At;
-        const Float2 round = at(nearest + side, outside);
-        return (IsWalkable(round) ? round : at(nearest + side, distance)) - attacker.At;
+        const Float2 round = outline.At(nearest + side, Room);
+        return (IsWalkable(round) ? round : outline.At(nearest + side)) - attacker.At;
     }
     return {};
 }
@@ -89,6 +118,42 @@ Float2 Wanted(const Attacker& attacker, bool isClosingIn, Float2 alongPath) {
     return NormalizeSafe(isClosingIn ? attacker.Prey - attacker.At : alongPath) + MakeWay(attacker, Apart) * respect;
 }
 
+// Of those who take the same way each keeps to a lane of his own, so a horde fills the street. All lanes end at the
+// prey. `share` runs from 0 on the right to 1 on the left.
+std::optional<Float2> AlongLane(const Attacker& attacker, Float2 from, Float2 to, float share) {
+    constexpr float lookAhead = 2, widestLane = 2;
+    const float widest = std::min(widestLane, 0.5f * Distance(attacker.At, attacker.Prey));
+    const Float2 direction = NormalizeSafe(to - from), left{-direction.Y, direction.X};
+    const float gone = std::clamp(Dot(attacker.At - from, direction) + lookAhead, 0.0f, Distance(from, to));
+    const Float2 middle = from + direction * gone;
+    const auto room = [&](Float2 side) {
+        float free = 0;
+        for (float next = 0; free < widest; free = next) {
+            next = std::min(free + 1, widest); // a cell farther
+            if (!IsWalkable(middle + side * next)) break;
+        }
+        return free;
+    };
+    const Float2 lane = middle + left * Lerp(-room(-left), room(left), share);
+    const auto& grid = MapSystem::PathFindingGrid;
+    if (!QuadrantSystem::CanSeeSomeOne(grid, {attacker.At.X, attacker.At.Y}, {lane.X, lane.Y})) return {};
+    return NormalizeSafe(lane - attacker.At);
+}
+
+Float2 AlongPath(const Attacker& attacker, PathFollow& follow, const Buffer<PathPos>& path, Float2 straight) {
+    const int node = PathFollowSystem::NodeIndex(follow, path);
+    if (node < 0 || node + 1 >= path.Length()) return straight;
+    const auto corner = [&](int i) { return MapSystem::PathFindingGrid.GetCenter(path[i].Value); };
+    const float share = static_cast<float>(attacker.Entity.Index * 0x9e3779b9u) * 0x1p-32f;
+
+    const Float2 from = corner(node + 1), to = corner(node);
+    const bool isBesideCorner = node > 0 && Dot(to - attacker.At, NormalizeSafe(to - from)) < 0.5f;
+    if (!isBesideCorner) return AlongLane(attacker, from, to, share).value_or(straight);
+    const auto next = AlongLane(attacker, to, corner(node - 1), share);
+    if (next) follow.PathNodeIndex = node - 1;
+    return next.value_or(straight);
+}
+
 } // namespace
 
 // Leads attackers to their prey: each to a place of its own around it. Who finds none waits behind the others. Anybody
@@ -105,7 +170,7 @@ void SurroundSystem::OnUpdate() {
     ForEach(Without<Dead, Dizziness, ElectricShock, ForceMove>,
             [=, frame = ++m_Frame](Entity entity, int index, ORCA::ORCAAgent& agent, PathFollow& follow, UnitData& unit,
                                    AttackAction& attack, const AttackData& data, const Translation& at,
-                                   const SpeedData& speed) {
+                                   const SpeedData& speed, const Buffer<PathPos>& path) {
                 agent.velocity_ = {};
                 if (!follow.StartFollow || attack.AttackStatus != AttackStatus::MoveToTarget) return;
                 constexpr int patience = 4; // frames until who waits looks again whether there is room
@@ -116,8 +181,12 @@ void SurroundSystem::OnUpdate() {
 
                 constexpr float near = 0.6f; // beyond its reach: time to look for a place
                 const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
-                const Float3 prey = target->Value.Position();
-                const Attacker attacker{entity, at.Value.Xy(), prey.Xy(), data.AttackDistance()};
+                const Float3 middle = target->Value.Position();
+                const auto* found = TryGet<BoundsData>(attack.Target);
+                const BoundsData bounds = found ? *found : BoundsData{};
+                const Float3 prey = bounds.NearestFoot(middle, at.Value);
+                const Attacker attacker{entity,      at.Value.Xy(),     prey.Xy(),
+                                        middle.Xy(), bounds.HalfFoot(), data.AttackDistance()};
                 attack.IsClosingIn = Distance(attacker.At, attacker.Prey) < attacker.Reach + near &&
                                      QuadrantSystem::CanSeeSomeOne(grid, at.Value, prey);
                 if (attack.IsClosingIn) {
@@ -127,7 +196,10 @@ void SurroundSystem::OnUpdate() {
 
                 constexpr float there = 0.2f;
                 const bool isThere = follow.PathNodeIndex < 0 && Distance(follow.EndWorldPos.Xy(), attacker.At) < there;
-                const Float2 wanted = Wanted(attacker, attack.IsClosingIn, isThere ? Float2() : agent.prefVelocity_);
+                const Float2 straight = isThere ? Float2() : agent.prefVelocity_;
+                const bool isUnderway = isWalking && !isThere && !attack.IsClosingIn;
+                const Float2 alongPath = isUnderway ? AlongPath(attacker, follow, path, straight) : straight;
+                const Float2 wanted = Wanted(attacker, attack.IsClosingIn, alongPath);
                 const Float2 before =
                     NormalizeSafe((speed.LastTranslation - speed.Last2Translation).Xy()) * speed.SpeedTest;
                 const Float2 velocity =

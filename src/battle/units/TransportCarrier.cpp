@@ -20,12 +20,16 @@ Entity NextPoint(Entity point, Float3 at) {
     return !isThere ? point : Has<Translation>(script->NextBehavior) ? script->NextBehavior : Entity();
 }
 
-// Whoever has nothing better to do walks along, but rather fights.
-void KeepUp(const QuadrantData& pusher, Float3 carrier) {
-    constexpr float moreThanIdling = 0.12f;
-    if (!Has<IdleAction>(pusher.Entity) || Has<ActionTrend>(pusher.Entity)) return;
+// Whoever has nothing better to do walks along; those who are needed leave prey that is far away to others.
+void KeepUp(const QuadrantData& pusher, Float3 carrier, bool isNeeded) {
+    constexpr float nearby = 4, moreThanFarPrey = 0.62f;
+    if (Has<ActionTrend>(pusher.Entity)) return;
+    const auto* attack = TryGet<AttackAction>(pusher.Entity);
+    const Translation* prey = attack ? TryGet<Translation>(attack->Target) : nullptr;
+    const bool leavesPrey = prey && isNeeded && Distance(prey->Value.Xy(), pusher.Pos.Xy()) > nearby;
+    if (!leavesPrey && !Has<IdleAction>(pusher.Entity)) return;
     Commands().Add(pusher.Entity, ActionTrend{carrier + (pusher.Pos - carrier) * 0.25f, -1});
-    Commands().Add(pusher.Entity, ObeyEvaluate{moreThanIdling});
+    Commands().Add(pusher.Entity, ObeyEvaluate{moreThanFarPrey});
 }
 
 } // namespace
@@ -49,7 +53,8 @@ class TransportCarrierSystem final : public System {
             QuadrantSystem::VisitNear(at.Value, carrier.Radius, [&](const QuadrantData& near) {
                 if (near.TeamId != team.Value || near.Entity == entity) return;
                 ++pushing;
-                if (Distance(near.Pos.Xy(), at.Value.Xy()) > carrier.Radius / 2) KeepUp(near, at.Value);
+                if (Distance(near.Pos.Xy(), at.Value.Xy()) > carrier.Radius / 2)
+                    KeepUp(near, at.Value, pushing <= carrier.MaxPushCount);
             });
             const float part = pushing >= carrier.MaxPushCount
                                    ? 1

@@ -13,8 +13,6 @@ namespace Dusktide {
 template <class T> class ComponentAuthoring : public Engine::Component, public Engine::ConvertsToEntity, public T {
 protected:
     ComponentAuthoring() : T{} {} // what the scene doesn't say is 0
-
-private:
     void Convert(Engine::Entity entity, Engine::World& world, const Engine::Conversion&) override {
         world.Add(entity, static_cast<const T&>(*this));
     }

@@ -4,6 +4,7 @@
 #include "engine/core/Ref.h"
 #include "engine/reflect/Type.h"
 
+#include <initializer_list>
 #include <type_traits>
 #include <utility>
 
@@ -209,7 +210,7 @@ template <template <class...> class V, class... Ts> struct VariantOperations<V<T
 template <class T> inline constexpr bool IsReference = false;
 template <class T> inline constexpr bool IsReference<Ref<T>> = true;
 
-// What the compiler writes down about a type; the Type is made of it when somebody first asks.
+// What is known about a type; the Type is made of it when somebody first asks, and keeps a copy of the lists.
 struct TypeSource {
     const std::type_info& Info;
     Engine::Kind Kind;
@@ -225,41 +226,44 @@ struct TypeSource {
 };
 const Type& MakeType(const TypeSource& source) noexcept;
 
-template <std::size_t N> constexpr TypeSource DescribeRecord(const std::type_info& info, std::size_t size,
-                                                             const char* name, const Field (&fields)[N],
-                                                             const Operations& operations) {
-    // The last field is a filler, as there may be no others.
-    return {.Info = info,
-            .Kind = Kind::Record,
-            .Size = size,
-            .Operations = &operations,
-            .Count = N - 1,
-            .Name = name,
-            .Fields = fields};
+template <Operations (*Make)()> inline constexpr Operations Made = Make();
+
+// Null until the type is made, which is before main starts.
+template <class T> inline const Type* Declared = nullptr;
+
+template <class T, class B> const Type& MakeRecord(const char* name, std::initializer_list<Field> fields) {
+    return *(Declared<T> = &MakeType({.Info = typeid(T),
+                                      .Kind = Kind::Record,
+                                      .Size = sizeof(T),
+                                      .Operations = &Made<OperationsOf<T, B>>,
+                                      .Count = fields.size(),
+                                      .Name = name,
+                                      .Fields = fields.begin()}));
 }
 
-template <class E, std::size_t N>
-constexpr TypeSource DescribeEnum(const char* name, const char* members, const E (&values)[N]) {
-    return {.Info = typeid(E),
-            .Kind = Kind::Enum,
-            .Size = sizeof(E),
-            .Element = &TypeOf<std::underlying_type_t<E>>,
-            .Count = N,
-            .Name = name,
-            .Values = values,
-            .Members = members};
+template <class E> const Type& MakeEnum(const char* name, const char* members, std::initializer_list<E> values) {
+    return *(Declared<E> = &MakeType({.Info = typeid(E),
+                                      .Kind = Kind::Enum,
+                                      .Size = sizeof(E),
+                                      .Element = &TypeOf<std::underlying_type_t<E>>,
+                                      .Count = values.size(),
+                                      .Name = name,
+                                      .Values = values.begin(),
+                                      .Members = members}));
 }
 
 // Makes a type known before main starts, if it is of the folder that is being compiled for.
-template <class T, bool IsHere> bool Declare() {
-    if constexpr (IsHere) TypeOf<T>();
+template <template <class> class Table, class T, bool IsHere> bool Declare() {
+    if constexpr (IsHere) {
+        static_assert(sizeof(Table<T>)); // brings the function in
+        TypeOf<T>();
+    }
     return IsHere;
 }
 consteval bool IsIn(std::string_view file, std::string_view folder) {
     return folder.empty() || file.substr(0, file.rfind('/') + 1).ends_with(folder);
 }
 
-template <Operations (*Make)()> inline constexpr Operations Made = Make();
 template <class T, Operations (*Make)()>
 constexpr TypeSource DescribeContainer(Kind kind, const Type& (*element)() = nullptr, const Type& (*key)() = nullptr) {
     return {

@@ -38,32 +38,28 @@
 #define ENGINE_MENTION(T, ...) const ::Engine::Type& ReflectedType(T**);
 
 #define ENGINE_MAKE_RECORD(T, BaseType, ...)                                                                           \
-    [[gnu::used]] inline const ::Engine::Type& ReflectedType(T**) {                                                    \
-        static constexpr ::Engine::Field fields[] = {ENGINE_EACH_FIELD(T __VA_OPT__(, ) __VA_ARGS__){}};               \
-        static constexpr ::Engine::Operations operations = ::Engine::OperationsOf<T, BaseType>();                      \
-        static constexpr ::Engine::TypeSource source =                                                                 \
-            ::Engine::DescribeRecord(typeid(T), sizeof(T), #T, fields, operations);                                    \
-        static const ::Engine::Type& type = ::Engine::MakeType(source);                                                \
-        return type;                                                                                                   \
-    }                                                                                                                  \
-    ENGINE_DECLARE(T, __COUNTER__)
+    ENGINE_TABLE(                                                                                                      \
+        __COUNTER__, T,                                                                                                \
+        (::Engine::MakeRecord<EngineT, BaseType>(#T, {ENGINE_EACH_FIELD(EngineT __VA_OPT__(, ) __VA_ARGS__)})))
 
 // The members stand in scope, so their list needs no treatment one by one.
 #define ENGINE_MAKE_ENUM(E, ...)                                                                                       \
-    [[gnu::used]] inline const ::Engine::Type& ReflectedType(E**) {                                                    \
-        using EngineEnum = E;                                                                                          \
-        using enum E;                                                                                                  \
-        static constexpr EngineEnum engineValues[] = {__VA_ARGS__};                                                    \
-        static constexpr ::Engine::TypeSource engineSource = ::Engine::DescribeEnum(#E, #__VA_ARGS__, engineValues);   \
-        static const ::Engine::Type& engineType = ::Engine::MakeType(engineSource);                                    \
-        return engineType;                                                                                             \
-    }                                                                                                                  \
-    ENGINE_DECLARE(E, __COUNTER__)
+    ENGINE_TABLE(__COUNTER__, E, (::Engine::MakeEnum<EngineEnum>(#E, #__VA_ARGS__, {__VA_ARGS__})),                    \
+                 using EngineEnum = E;                                                                                 \
+                 using enum E;)
 
-#define ENGINE_DECLARE(T, number) ENGINE_DECLARE_2(T, number)
-#define ENGINE_DECLARE_2(T, number)                                                                                    \
+// The function's body stands in a template, so that it is compiled only in the one file that makes the type.
+#define ENGINE_TABLE(number, T, made, ...) ENGINE_TABLE_2(number, T, made, __VA_ARGS__)
+#define ENGINE_TABLE_2(number, T, made, ...)                                                                           \
+    const ::Engine::Type& ReflectedType(T**);                                                                          \
+    template <class EngineT> struct EngineTable##number {                                                              \
+        [[gnu::used]] friend const ::Engine::Type& ReflectedType(T**) {                                                \
+            __VA_ARGS__                                                                                                \
+            return ::Engine::Declared<EngineT> ? *::Engine::Declared<EngineT> : made;                                  \
+        }                                                                                                              \
+    };                                                                                                                 \
     [[maybe_unused]] static const bool engineDeclared##number =                                                        \
-        ::Engine::Declare<T, ::Engine::IsIn(__FILE__, ENGINE_TYPES_OF)>();
+        ::Engine::Declare<EngineTable##number, T, ::Engine::IsIn(__FILE__, ENGINE_TYPES_OF)>();
 
 #define REFLECT_FRIEND(T)                                                                                              \
     friend const ::Engine::Type& ReflectedType(T**);                                                                   \

@@ -5,6 +5,7 @@
 #include <cxxabi.h>
 
 #include <charconv>
+#include <cstring>
 #include <deque>
 #include <functional>
 #include <mutex>
@@ -108,12 +109,14 @@ const Type& MakeType(const TypeSource& source) noexcept {
               .Kind = source.Kind,
               .Size = source.Size,
               .Operations = source.Operations ? *source.Operations : none,
-              .Values = source.Values,
               .Element = source.Element,
               .Key = source.Key,
               .Count = source.Count};
     type.Name = source.Name ? WithDots(source.Name) : type.FullName;
-    if (source.Members) type.Members = ParseMembers(source);
+    if (source.Members) {
+        type.Members = ParseMembers(source);
+        type.Values = std::memcpy(::operator new(source.Count* source.Size), source.Values, source.Count * source.Size);
+    }
     if (type.Operations.Base) InheritFields(type);
     if (source.Fields) type.Fields.insert(type.Fields.end(), source.Fields, source.Fields + source.Count);
 

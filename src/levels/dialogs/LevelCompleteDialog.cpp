@@ -25,6 +25,7 @@
 #include "ui/announcements/AnnounceEvents.h"
 #include "ui/hud/HUDComponent.h"
 
+#include <set>
 #include <algorithm>
 
 namespace Dusktide {
@@ -133,8 +134,9 @@ void LevelCompleteDialog::ShowGoals(const AssetHandle& item) {
     if (!line) return;
     constexpr float seconds = 0.8f;
     float y = 0, delay = 0;
+    std::set<std::string> shown; // some come again and again
     for (const RunTimeGoalPtr& goal : m_Data.RunTimeGoals) {
-        if (goal->Goal->NeedHide || IsTimetable(*goal->Goal)) continue;
+        if (goal->Goal->NeedHide || IsTimetable(*goal->Goal) || !shown.insert(goal->Goal->Name).second) continue;
         Object& row = line->Instantiate(content.Owner());
         auto* text = row.Get<Text>();
         text->Content = "-" + goal->Goal->Name;

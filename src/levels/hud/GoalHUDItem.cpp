@@ -24,6 +24,13 @@ std::string CountText(int count, int wanted) {
 }
 
 std::string AreaText(const GoalBindData& subGoal) {
+    if (subGoal.EntityGoals.size() > 1) // all of them at the same moment
+        return CountText(static_cast<int>(std::ranges::count_if(subGoal.EntityGoals,
+                                                                [](const EntityGoal& target) {
+                                                                    const auto* area = TryGet<GoalArea>(target.Entity);
+                                                                    return area && area->IsReached();
+                                                                })),
+                         static_cast<int>(subGoal.EntityGoals.size()));
     for (const EntityGoal& target : subGoal.EntityGoals)
         if (const auto* area = TryGet<GoalArea>(target.Entity))
             return CountText(area->CurrentCount, area->RequireCount);

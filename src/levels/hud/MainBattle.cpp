@@ -60,6 +60,12 @@ void AddHeadIndicator(Entity target) {
     if (isUnit && sign) World::Current().Add(sign, BelongsToBoss{target}); // a body lies there for long
 }
 
+// What can lose the battle and begins in the middle of it is the news, and stands first.
+bool IsNewThreat(const Goal& goal) {
+    return LevelAttempt::Current().LevelAnalyzeData.LevelTime > 1 &&
+           std::ranges::count(goal.FailedResult, GoalResultType::LevelFail, &GoalResult::ResultType) > 0;
+}
+
 } // namespace
 
 void Main::ListenToGoals() {
@@ -97,10 +103,12 @@ void Main::AddMission(const RunTimeGoalPtr& goal) {
     for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList) {
         subGoal->AddIndicator = true;
         // The time of a goal stands in the rows of its other sub-goals.
+        if (subGoal->SubGoal->Name.empty()) continue; // only a condition
         if (subGoal->SubGoal->GoalType == GoalType::Time && goal->SubGoalBindDataList.size() > 1) continue;
         Object& row = GoalHUDItemPrefab->Clone(*GoalList);
         row.SetActive(true);
         row.Get<GoalHUDItem>()->Init(goal, subGoal);
+        if (IsNewThreat(*goal->Goal)) row.SetSiblingIndex(0);
         subGoal->GoalHUD = &row;
         for (const EntityGoal& target : subGoal->EntityGoals) AddIndicatorLogic(goal, subGoal, target.Entity);
     }

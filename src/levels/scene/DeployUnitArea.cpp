@@ -79,9 +79,16 @@ void AddRewards(World& world, Entity unit, const std::vector<DestroyRewardData>&
     if (!finds.Empty()) world.Add(unit, std::move(finds));
 }
 
-void DeployUnitArea::Execute(Float3 center, Float2 size, const UnitDeployController& units, UnitScript script,
-                             std::optional<WaveGrowth> growth) {
-    if (!MapSystem::DataValid) return; // the level has just ended
+void DeployUnitArea::OnStart() {
+    const std::vector<Entity> units = Execute(Owner().WorldPosition(), Size, *this, {CustomBehavior.Get(), UnitLogicType});
+    for (const AddToGoal* goal : Owner().GetAll<AddToGoal>())
+        for (const Entity unit : units) goal->Invoke(unit);
+}
+
+std::vector<Entity> DeployUnitArea::Execute(Float3 center, Float2 size, const UnitDeployController& units,
+                                            UnitScript script, std::optional<WaveGrowth> growth) {
+    std::vector<Entity> all;
+    if (!MapSystem::DataValid) return all; // the level has just ended
     World& world = World::Current();
     Random random(Random::Shared().Next());
     for (const UnitDeployConfig& config : units.UnitDeployConfigs) {
@@ -96,7 +103,9 @@ void DeployUnitArea::Execute(Float3 center, Float2 size, const UnitDeployControl
         HandOutWeapons(created, units.WeaponLibrary, random);
         if (GameUtility::IsPlayerEnemy(config.TeamId) && !created.empty())
             KorvaneGame::Game::Goal->Meet(config.Id);
+        all.insert(all.end(), created.begin(), created.end());
     }
+    return all;
 }
 
 } // namespace Dusktide

@@ -28,14 +28,16 @@ struct WaveGrowth {
 class DeployUnitArea final : public Component, public UnitDeployController {
 public:
     Float2 Size{2, 2};
+    Ref<Dusktide::CustomBehavior> CustomBehavior; // the script that they join
+    Dusktide::UnitLogicType UnitLogicType = Dusktide::UnitLogicType::None;
 
-    static void Execute(Float3 center, Float2 size, const UnitDeployController& units, UnitScript script = {},
-                        std::optional<WaveGrowth> growth = {});
+    static std::vector<Entity> Execute(Float3 center, Float2 size, const UnitDeployController& units,
+                                       UnitScript script = {}, std::optional<WaveGrowth> growth = {});
 
 protected:
-    void OnStart() override { Execute(Owner().WorldPosition(), Size, *this); }
+    void OnStart() override;
 };
-REFLECT_DERIVED(DeployUnitArea, Component, Size, UnitDeployConfigs, WeaponLibrary)
+REFLECT_DERIVED(DeployUnitArea, Component, Size, CustomBehavior, UnitLogicType, UnitDeployConfigs, WeaponLibrary)
 
 // Gives a unit a weapon, and the player a chance to remember both.
 void ArmUnit(Entity unit, int weaponId);

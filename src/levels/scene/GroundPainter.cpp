@@ -97,13 +97,23 @@ void GroundPainter::Fill(const Field& field, float level, Color color) {
 
 void GroundPainter::Cover(std::string_view signs, Color color, Color rim) {
     const Field field(m_Map, signs);
-    Fill(field, 0.38f, rim);
-    Fill(field, 0.5f, color);
+    const MapData::GroundLook look = LookOf(signs.front(), color, rim);
+    Fill(field, 0.38f, *look.Rim);
+    Fill(field, 0.5f, *look.Fill);
+}
+
+MapData::GroundLook GroundPainter::LookOf(char ground, Color fill, Color rim) const {
+    const auto found = m_Map.Looks.find(ground);
+    MapData::GroundLook look = found == m_Map.Looks.end() ? MapData::GroundLook{} : found->second;
+    if (!look.Fill) look.Fill = fill;
+    if (!look.Rim) look.Rim = rim;
+    return look;
 }
 
 void GroundPainter::Paint() {
     PaintGrass();
-    Cover("_", Earth, Lerp(Grass, Earth, 0.5f));
+    const Color earth = *LookOf('_', Earth, {}).Fill;
+    Cover("_", earth, Lerp(*LookOf(',', Grass, {}).Fill, earth, 0.5f));
     Cover("~", Water, Shore);
     Cover(":.|-", Pavement, Rim);
     Cover(".|-", Street, Rim);
@@ -119,11 +129,12 @@ void GroundPainter::Paint() {
 // In soft patches, so that a large lawn isn't one colour.
 void GroundPainter::PaintGrass() {
     constexpr float patch = 3;
+    const Color grass = *LookOf(',', Grass, {}).Fill;
     const Rect area = m_Map.Grid.GetArea();
     const Float2 corner = area.Min() - Float2{Margin, Margin};
-    const auto colorAt = [](int x, int y) {
+    const auto colorAt = [grass](int x, int y) {
         const float tone = RandomAt(x * 31, y * 17).Float(0.9f, 1.1f);
-        return Color{Grass.X * tone, Grass.Y * tone, Grass.Z * tone, 1};
+        return Color{grass.X * tone, grass.Y * tone, grass.Z * tone, 1};
     };
     for (int y = 0; static_cast<float>(y) * patch < area.Height + 2 * Margin; ++y)
         for (int x = 0; static_cast<float>(x) * patch < area.Width + 2 * Margin; ++x) {
@@ -164,24 +175,40 @@ void GroundPainter::PaintTiles(Int2 cell) {
     if (m_Map.GroundAt(cell) != '=') return;
     constexpr float joint = 0.04f, half = 0.5f;
     const Float2 min = m_Map.Grid.GetWorldPosition(cell.X, cell.Y).Xy();
-    FillRect(min, min + Float2{1, 1}, {&Grout, 1});
+    const MapData::GroundLook look = LookOf('=', Tiles, Grout);
+    const Color tiles = *look.Fill;
+    FillRect(min, min + Float2{1, 1}, {&*look.Rim, 1});
     for (const float x : {0.0f, half})
         for (const float y : {0.0f, half}) {
             const Float2 corner = min + Float2{x + joint, y + joint};
             const float tone = x == y ? 1 : 0.94f;
-            const Color color{Tiles.X * tone, Tiles.Y * tone, Tiles.Z * tone, 1};
+            const Color color{tiles.X * tone, tiles.Y * tone, tiles.Z * tone, 1};
             FillRect(corner, corner + Float2{half - joint, half - joint}, {&color, 1});
         }
 }
 
-void GroundPainter::Place(const char* picture, Float2 at, float size, float turn) {
+void GroundPainter::Place(const char* picture, Float2 at, float size, float turn, Color color) {
     static const auto atlas = SpriteAtlas::Load("battle");
     const SpritePtr sprite = atlas ? atlas->GetSprite(picture) : nullptr;
-    if (sprite) m_Ground.Place(*sprite, at, sprite->Size / sprite->PixelsPerUnit * size, turn);
+    if (sprite) m_Ground.Place(*sprite, at, sprite->Size / sprite->PixelsPerUnit * size, turn, color);
+}
+
+// Pictures as large as a cell cover the ground like tiles, smaller ones lie about.
+void GroundPainter::Litter(Int2 cell, const std::vector<std::string>& pictures) {
+    static const auto atlas = SpriteAtlas::Load("battle");
+    Random random = RandomAt(cell.X, cell.Y);
+    const std::string& picture = pictures[static_cast<size_t>(random.Int(0, static_cast<int>(pictures.size())))];
+    const SpritePtr sprite = atlas ? atlas->GetSprite(picture) : nullptr;
+    const Float2 middle = m_Map.Grid.GetCenter(cell);
+    if (!sprite || sprite->Size.Y >= sprite->PixelsPerUnit) return Place(picture.c_str(), middle);
+    if (random.Percent(35))
+        Place(picture.c_str(), middle + Float2{random.Float(-0.4f, 0.4f), random.Float(-0.4f, 0.4f)});
 }
 
 // What lies about.
 void GroundPainter::Scatter(Int2 cell) {
+    const auto look = m_Map.Looks.find(m_Map.GroundAt(cell));
+    if (look != m_Map.Looks.end() && !look->second.Litter.empty()) return Litter(cell, look->second.Litter);
     Random random = RandomAt(cell.X, cell.Y);
     const Float2 middle = m_Map.Grid.GetCenter(cell);
     const Float2 at = middle + Float2{random.Float(-0.4f, 0.4f), random.Float(-0.4f, 0.4f)};
@@ -208,6 +235,6 @@ void GroundPainter::Scatter(Int2 cell) {
     }
 }
 
-void GroundPainter::AddLight(Float2 at, float radius) { Place("ground/light", at, radius / 2); }
+void GroundPainter::AddLight(Float2 at, float radius, Color color) { Place("ground/light", at, radius / 2, 0, color); }
 
 } // namespace Dusktide

@@ -82,7 +82,13 @@ void Scenery::OnCreate() {
     Random random(11);
     for (const Standing& thing : ThingsOf(*map->MapData)) {
         if (thing.Thing->IsFlat) {
-            painter.Place(thing.Thing->Sprite.c_str(), map->MapData->Grid.GetCenter(thing.Corner));
+            if (map->MapData->GroundAt(thing.Corner) == '~') // what lies on the water doesn't bridge it
+                MapSystem::PathFindingGrid.SetGridObject(thing.Corner.X, thing.Corner.Y, {false, Constant::BlockCost});
+            const Float2 middle = map->MapData->Grid.GetCenter(thing.Corner);
+            if (thing.Thing->Light > 0)
+                painter.AddLight(middle, thing.Thing->Light, thing.Thing->LightColor);
+            else
+                painter.Place(thing.Thing->Sprite.c_str(), middle);
             continue;
         }
         Block(thing);
@@ -93,7 +99,7 @@ void Scenery::OnCreate() {
             world.Create(Translation{{foot.X, foot.Y, foot.Y * Constant::YRatio}}, Rotation{},
                          Scale{{isMirrored ? -ThingScale : ThingScale, ThingScale, 1}}, LocalToWorld{});
         AddStaticUnit(world, entity, *thing.Thing);
-        if (thing.Thing->Light > 0) painter.AddLight(foot, thing.Thing->Light);
+        if (thing.Thing->Light > 0) painter.AddLight(foot, thing.Thing->Light, thing.Thing->LightColor);
     }
 }
 

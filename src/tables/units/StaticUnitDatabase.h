@@ -17,10 +17,11 @@ struct StaticUnitDataConfig {
     Int2 Cells{1, 1};        // that it takes of a map; 0,0: one can walk past it
     bool BlocksView = false; // and shots
     float Light = 0;         // how far it lights the ground
-    bool IsFlat = false;     // only painted on the ground, around the middle of its cell
+    Color LightColor{1, 210.0f / 255, 122.0f / 255, 1};
+    bool IsFlat = false; // only painted on the ground, around the middle of its cell
 };
 REFLECT(StaticUnitDataConfig, Sprite, StaticUnitGuid, Name, Hp, SpriteSheetAnimator, BrokenStaticUnitGuid,
-        EffectOnDestroy, Cells, BlocksView, Light, IsFlat)
+        EffectOnDestroy, Cells, BlocksView, Light, LightColor, IsFlat)
 
 struct StaticUnitDatabase {
     std::vector<StaticUnitDataConfig> CarUnitDataConfigs, DoorUnitDataConfigs, ItemUnitDataConfigs, WallUnitDataConfigs,

@@ -10,7 +10,7 @@
 namespace Dusktide {
 namespace {
 
-constexpr SpriteSheetParticleValue Once{0}, Again{1}, Empty{2};
+constexpr SpriteSheetParticleValue Single{0}, Again{1}, Empty{2};
 
 struct Particle : testing::Test {
     World Battle{Frame{Step<SpriteSheetParticleSystem>()}};
@@ -40,13 +40,13 @@ struct Particle : testing::Test {
 };
 
 TEST_F(Particle, RunsThroughItsFrames) {
-    EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Once}), 6), "012333");
+    EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Single}), 6), "012333");
     EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Again}), 6), "012301");
     EXPECT_EQ(Shown(SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Empty}), 2), "00") << "has none";
 }
 
 TEST_F(Particle, LivesAsLongAsItIsToldTo) {
-    SpriteSheetParticleSystem::CreateParticle({.Id = Once, .UseCustomLifeTime = true, .LifeTime = 0.5f});
+    SpriteSheetParticleSystem::CreateParticle({.Id = Single, .UseCustomLifeTime = true, .LifeTime = 0.5f});
     Battle.Update(0.25f);
     EXPECT_EQ(Alive(), 1);
     for (int i = 0; i < 3; ++i) Battle.Update(0.25f);
@@ -59,7 +59,7 @@ TEST_F(Particle, LivesAsLongAsItIsToldTo) {
 
 TEST_F(Particle, GoesWithItsParent) {
     const Entity parent = Battle.Create(Translation{});
-    SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Once, .Parent = parent});
+    SpriteSheetParticleSystem::CreateParticle(Battle, {.Id = Single, .Parent = parent});
     Battle.Update(0.1f);
     Battle.Update(0.1f);
     EXPECT_EQ(Alive(), 1);
@@ -71,7 +71,7 @@ TEST_F(Particle, GoesWithItsParent) {
 
 TEST_F(Particle, MayBeAsNewAsItsParent) {
     const Entity parent = Battle.Commands().Create(Translation{});
-    const Entity particle = SpriteSheetParticleSystem::CreateParticle({.Id = Once, .Parent = parent});
+    const Entity particle = SpriteSheetParticleSystem::CreateParticle({.Id = Single, .Parent = parent});
     Battle.Update(0.1f);
     ASSERT_TRUE(Battle.Exists(particle));
     EXPECT_EQ(Battle.Get<Parent>(particle).Value, parent);

@@ -5,7 +5,7 @@
 namespace Dusktide {
 namespace {
 
-constexpr int Rifle = 1, Machete = 3;
+constexpr int Rifle = 1, Dagger = 3;
 
 struct AntiZombieSquad : SpecialUnits {
     Entity Soldier(Float2 at, int bullets = WeaponSystem::Unlimited, bool isOfTheSquad = true) {
@@ -35,7 +35,7 @@ TEST_F(AntiZombieSquad, DrawsTheBladeWhenSomebodyIsUponHimWhileHeReloads) {
         SCOPED_TRACE(distance);
         SCOPED_TRACE(bullets);
         const Entity soldier = Soldier({2.5f, 5.5f});
-        WeaponSystem::CreateWeapon(soldier, Machete, {}, WeaponSystem::Unlimited, true);
+        WeaponSystem::CreateWeapon(soldier, Dagger, {}, WeaponSystem::Unlimited, true);
         const Entity zombie = Battle.Zombie({.At = {2.5f + distance, 5.5f}, .Speed = 0, .Hp = 1e6f, .Atk = 0});
         const Entity rifle = InHand(soldier);
         Battle.World.Edit<GunData>(rifle)->RemainBulletCount = bullets;

@@ -9,11 +9,11 @@ namespace {
 
 struct Narrator : Component {};
 
-struct Say : Event {
+struct Spelling : Event {
     std::string* Told;
     char Letter;
     int Frames;
-    Say(std::string& told, char letter, int frames) : Told(&told), Letter(letter), Frames(frames) {}
+    Spelling(std::string& told, char letter, int frames) : Told(&told), Letter(letter), Frames(frames) {}
     Routine Invoke() const override {
         for (int i = 0; i < Frames; ++i) co_await NextFrame();
         *Told += Letter;
@@ -30,7 +30,7 @@ TEST(Event, StepsFollowOneAnotherHoweverLongTheyTake) {
     TestScene scene;
     Narrator& narrator = scene.Top.Add<Narrator>();
     std::string told;
-    const auto slow = std::make_shared<Say>(told, 'a', 3), quick = std::make_shared<Say>(told, 'b', 0);
+    const auto slow = std::make_shared<Spelling>(told, 'a', 3), quick = std::make_shared<Spelling>(told, 'b', 0);
     narrator.Start(Event::RunEvent({slow, quick, std::make_shared<Fail>(), slow}, [&] { told += '.'; }));
     EXPECT_EQ(told, "");
     RunFrames(4);
