@@ -78,14 +78,16 @@ void LevelBooks::CountUnits() {
 
 void LevelBooks::FadeAndRemove(float dt) {
     // Bosses lie there as long as the battle lasts, and don't get up again.
-    ForEach(Without<Hero>, [](SpriteColor& color, const Dead& dead) { color.Value.W = 1 - std::max(dead.Time - 2, 0.0f); });
+    ForEach(Without<Hero>,
+            [](SpriteColor& color, const Dead& dead) { color.Value.W = 1 - std::max(dead.Time - 2, 0.0f); });
     ParallelQueue<Float3>& infected = LevelAttempt::Current().Infected;
     const float infection = UserData::Instance().GetStatValue(StatType::ProbabilityOfInfection);
-    ForEach(With<HumanData>, Without<Hero>, [&, infection](Entity human, const Dead& dead, const Translation& at, Random& random) {
-        if (dead.Time <= HumansLie) return;
-        if (random.Float() < infection) infected.Add(at.Value);
-        Commands().Add(human, DestroyTag{});
-    });
+    ForEach(With<HumanData>, Without<Hero>,
+            [&, infection](Entity human, const Dead& dead, const Translation& at, Random& random) {
+                if (dead.Time <= HumansLie) return;
+                if (random.Float() < infection) infected.Add(at.Value);
+                Commands().Add(human, DestroyTag{});
+            });
     ForEach(Without<HumanData>, [](Entity entity, const Dead& dead) {
         if (dead.Time > OthersLie) Commands().Add(entity, DestroyTag{});
     });

@@ -49,7 +49,8 @@ void SceneComponent::OnEnterMap() {
 }
 
 bool SceneComponent::AreOffersOpen() {
-    return UserData::HasInstance() && UserData::Instance().IsBuildingConstructionComplete(MotherBaseBuildingType::Blood);
+    return UserData::HasInstance() &&
+           UserData::Instance().IsBuildingConstructionComplete(MotherBaseBuildingType::Blood);
 }
 
 bool SceneComponent::GetCurrentChapterIsFinish() {

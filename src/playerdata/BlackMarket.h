@@ -41,7 +41,7 @@ REFLECT_DERIVED(MarketGeneralItem, MarketItem, CostCurrencyType)
 
 // What its ships may have on board.
 struct MarketDatabase {
-    std::vector<std::shared_ptr<MarketItem>> MarketItemConfigs;            // supplies
+    std::vector<std::shared_ptr<MarketItem>> MarketItemConfigs;             // supplies
     std::vector<std::shared_ptr<MarketItem>> DefaultBlackMarketItemConfigs; // goods
 };
 REFLECT(MarketDatabase, MarketItemConfigs, DefaultBlackMarketItemConfigs)
@@ -55,7 +55,7 @@ struct BlackMarket {
     std::vector<std::shared_ptr<MarketItem>> Supplies, Goods;
     float Discount = 0; // factor of all prices
 
-    void HandleBlackMarket(); // rolls, and fills its shelves
+    void HandleBlackMarket();                        // rolls, and fills its shelves
     void AddBlackMarketItem(const ItemConfig& item); // a piece of it, for money, unless it is on offer
 };
 REFLECT(BlackMarket, IsFirstOpen, IsShow, CanShowAd, NextProbability, Supplies, Goods, Discount)

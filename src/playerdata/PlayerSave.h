@@ -19,8 +19,8 @@ struct PlayerSave {
     static void SaveGameInsisting(std::function<void(bool isSaved)> then);
     static bool IsSaved() { return s_IsSaved; } // the last time
 
-    // What was saved last, once that is known. Does nothing without a service, and nothing when the last save failed. One is sent after the
-    // other, so that an old one never arrives last.
+    // What was saved last, once that is known. Does nothing without a service, and nothing when the last save failed.
+    // One is sent after the other, so that an old one never arrives last.
     static void UploadSave(std::function<void()> onDone = {});
     static void DeleteUploadedSave(std::function<void(bool isDeleted)> onDone);
     static SavedPlayer LoadUploadedCopy(const std::string& accountId); // as it was sent or fetched last

@@ -35,7 +35,8 @@ SocialNetworkUser::UserInfo SocialNetworkUser::GetUserInfo() const {
     const UserDatabase& users = *ConfigComponent::Get<UserDatabase>();
     UserInfo info;
     if (Id != 0) {
-        if (const UserConfig* user = FindById(users.Configs, Id)) info = {user->Avatar, "", user->UserName, user->UserId};
+        if (const UserConfig* user = FindById(users.Configs, Id))
+            info = {user->Avatar, "", user->UserName, user->UserId};
         return info;
     }
     if (const auto* avatar = FindById(users.AvatarConfigs, AvatarData.AvatarId)) info.Avatar = avatar->Value;

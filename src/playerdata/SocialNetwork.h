@@ -46,12 +46,12 @@ struct SocialNetwork final : IApplicationData {
 
     int NotificationCount() const override { return Notification; }
 
-    void Begin();                // what is there on the first evening
-    bool AddBlog(int id);        // to the front of the home feed; false for one that no table knows
-    bool AddToBlogDic(int id);   // so that it can be shown
-    void RemoveBlog(int id);     // from the home feed
+    void Begin();                                   // what is there on the first evening
+    bool AddBlog(int id);                           // to the front of the home feed; false for one that no table knows
+    bool AddToBlogDic(int id);                      // so that it can be shown
+    void RemoveBlog(int id);                        // from the home feed
     void AddTrending(Trending topic, bool withNew); // one that is there already only takes the new heat
-    void NewDay();               // topics cool down, others come up
+    void NewDay();                                  // topics cool down, others come up
     static Trending MakeTrending(const TrendingConfig& topic);
 
 private:

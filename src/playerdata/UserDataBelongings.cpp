@@ -22,8 +22,8 @@ void AddFreeSkins(const std::vector<UnitSkinDataConfig>& units, std::map<int, Un
                 skins.UnLockSkinList.push_back(skin.SKinId);
         if (unit.FindSkinSpriteConfig(skins.UsingSkinId)) continue;
         // Without one a unit would have no animations. The one it wore may have gone out of fashion.
-        const auto free = std::ranges::find(unit.UnitSkinSpriteConfigs, SkinGetStyle::InitGet,
-                                            &UnitSkinSpriteConfig::SkinGetStyle);
+        const auto free =
+            std::ranges::find(unit.UnitSkinSpriteConfigs, SkinGetStyle::InitGet, &UnitSkinSpriteConfig::SkinGetStyle);
         if (free == unit.UnitSkinSpriteConfigs.end()) continue;
         skins.UsingSkinId = free->SKinId;
         skins.UsingSkinIndex = static_cast<int>(free - unit.UnitSkinSpriteConfigs.begin());

@@ -43,7 +43,7 @@ struct UserWorld {
     void UpdateApplicationData();                            // of all of them
     int NotificationCount();                                 // of all together
 
-    int Night() const; // of the story, from 1
+    int Night() const;                          // of the story, from 1
     void ModifyDateTime(Engine::TimeSpan span); // and what a new day brings
 
     // Levels for a limited time: those on the map age by a day, and up to `count` others come to free places.

@@ -85,8 +85,8 @@ void BuyProductDialog::TryBuy() {
     case Purchase::TooMany:
         return TipDialog::Show(TipType::Tip, text("[BuyProductDialog.61c655ed77fc1e16f3c3bcc60294efce]"));
     case Purchase::TooExpensive:
-        return TipDialog::Show(TipType::Tip, Format(text("[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]"),
-                                                    m_Offer.Payment.Label()));
+        return TipDialog::Show(
+            TipType::Tip, Format(text("[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]"), m_Offer.Payment.Label()));
     case Purchase::Done:
         break;
     }

@@ -56,7 +56,8 @@ void Give(const GoalReward& reward, int64_t times, Delivery delivery) {
 } // namespace
 
 SpritePtr Payment::Icon() const {
-    if (const auto* currency = std::get_if<CurrencyType>(&Kind)) return ResourceComponent::GetCurrencyTypeIcon(*currency);
+    if (const auto* currency = std::get_if<CurrencyType>(&Kind))
+        return ResourceComponent::GetCurrencyTypeIcon(*currency);
     const auto* person = ConfigComponent::Get<SoulFragmentDatabase>()->FindSoulFragmentConfig(std::get<1>(Kind));
     return person ? SpriteAtlas::Find(person->SoulSpriteOrdinary) : nullptr;
 }

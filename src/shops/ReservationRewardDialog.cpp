@@ -40,8 +40,7 @@ void ReservationRewardDialog::Claim() {
           {GoalRewardType::UnlockZombie, suture}});
     PlayerSave::SaveGame();
     ProductRewardDialog::ProductList gifts;
-    for (const Ref<Image>& image : Images)
-        gifts.push_back({image->Sprite, image->Owner().Find<Text>("Text")->Content});
+    for (const Ref<Image>& image : Images) gifts.push_back({image->Sprite, image->Owner().Find<Text>("Text")->Content});
     OpenDialog<ProductRewardDialog>(std::move(gifts));
     Dispose();
 }

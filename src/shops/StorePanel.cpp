@@ -51,7 +51,8 @@ void StorePanel::Show() {
 
     constexpr size_t most = 8;
     const StoreDatabase& store = Table();
-    auto offers = OffersOf(store.PermissionProdcuts, store.SuppliesProdcuts, store.ItemProdcuts, store.GiftPackProdcuts);
+    auto offers =
+        OffersOf(store.PermissionProdcuts, store.SuppliesProdcuts, store.ItemProdcuts, store.GiftPackProdcuts);
     KorvaneFramework::Runtime::Utility::Random::RealRandomList(offers);
     offers.resize(std::min(most, offers.size()));
     Object& pattern = RandomRecommendItem->Owner();

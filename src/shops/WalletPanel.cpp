@@ -89,9 +89,8 @@ void WalletPanel::Init() {
     ApplicationPanel::Init();
     Diamonds->Init(CurrencyType::Diamond);
     RegisterUIMessageReceiver("UpdateDiamond", [this] { Diamonds->Refresh(); });
-    Exchange->Clicked.Add(this, [this] {
-        ExchangePanel->Show(Exchange->Owner().Find<Text>("Text")->Content, ExchangeOffers());
-    });
+    Exchange->Clicked.Add(
+        this, [this] { ExchangePanel->Show(Exchange->Owner().Find<Text>("Text")->Content, ExchangeOffers()); });
     Attendance->Clicked.Add(this, [this] {
         AttendancePanel->Owner().SetActive(true);
         AttendancePanel->Refresh();

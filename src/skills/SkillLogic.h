@@ -39,8 +39,8 @@ protected:
     void LeaveEffect(Float2 at) const;
     static void Refuse(Float2 at, const char* reason); // the key of a text
     static bool IsWalkable(Float2 at);                 // else the player is told why not
-    void LetGo();      // taps summon zombies again, though it isn't over
-    void OnSkillUse(); // the effect is given: the cool-down begins, and the use counts
+    void LetGo();                                      // taps summon zombies again, though it isn't over
+    void OnSkillUse();                                 // the effect is given: the cool-down begins, and the use counts
     void Dispose();
 
 private:

@@ -166,8 +166,8 @@ TEST(SaveMigration, GivesOldPlayersWhatLaterVersionsBrought) {
     EXPECT_EQ(player.UnlockLevelIds.size(), levels);
 }
 
-// Bytes that pass every check of the file: from a forger, or from a version with other ideas. Seconds from FUZZ_SECONDS,
-// else a short while.
+// Bytes that pass every check of the file: from a forger, or from a version with other ideas. Seconds from
+// FUZZ_SECONDS, else a short while.
 TEST(UserData, ForgedOnesAreRefusedOrCanPlay) {
     NewPlayer().ClaimItem(7, 2);
     const std::string whole = WriteGraph(UserData::Instance());

@@ -67,14 +67,14 @@ TEST_P(Chapter, IsPlayedThroughWithTheStrengthThatItExpects) {
     const fs::path player = fs::path(testing::TempDir()) / ("dusktide_chapter_" + std::to_string(getpid()));
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "level";
     const std::string begin = from == 26 ? "" : " --from " + std::to_string(from);
-    const std::string text = Output("'" + program.string() + "' --journey '" + player.string() + "'" + begin + " " +
-                                 std::to_string(to));
+    const std::string text =
+        Output("'" + program.string() + "' --journey '" + player.string() + "'" + begin + " " + std::to_string(to));
     fs::remove_all(player);
     int body = 0, mind = 0, base = 0, zombie = 0, bodyExpected = 0, mindExpected = 0;
     const size_t line = text.find("before " + std::to_string(to) + ":");
     ASSERT_NE(line, text.npos) << text;
-    ASSERT_EQ(std::sscanf(text.c_str() + line, "before %*d: body %d, mind %d, base %d, zombie %d; expected %d, %d", &body,
-                          &mind, &base, &zombie, &bodyExpected, &mindExpected),
+    ASSERT_EQ(std::sscanf(text.c_str() + line, "before %*d: body %d, mind %d, base %d, zombie %d; expected %d, %d",
+                          &body, &mind, &base, &zombie, &bodyExpected, &mindExpected),
               6);
     EXPECT_NEAR(body, bodyExpected, 2 + bodyExpected * 0.2);
     EXPECT_NEAR(mind, mindExpected, 3 + mindExpected * 0.3);
@@ -85,9 +85,7 @@ TEST_P(Chapter, IsPlayedThroughWithTheStrengthThatItExpects) {
 INSTANTIATE_TEST_SUITE_P(, Chapter, testing::Values(std::pair(26, 6), std::pair(6, 7), std::pair(7, 11)),
                          [](const auto& test) { return "From" + std::to_string(test.param.first); });
 
-TEST(Script, FindsAllThatWasBoughtOpenedAndClaimedAfterARestart) {
-    PlayInTurn("Shopping", "--build test");
-}
+TEST(Script, FindsAllThatWasBoughtOpenedAndClaimedAfterARestart) { PlayInTurn("Shopping", "--build test"); }
 
 TEST(Script, TheConsoleOfATestBuildLeadsAnywhere) {
     EXPECT_EQ(Play(Folder() / "Console/Jumps.txt", "--build test"), "");

@@ -1,6 +1,6 @@
-#include "shops/market/BlackMarketBuildingWindow.h"
 #include "home/HomeGame.h"
 #include "playerdata/PlayerSave.h"
+#include "shops/market/BlackMarketBuildingWindow.h"
 
 namespace Dusktide {
 namespace {

@@ -1,6 +1,6 @@
-#include "shops/boxes/BlindBoxDialogs.h"
 #include "home/HomeGame.h"
 #include "playerdata/PlayerSave.h"
+#include "shops/boxes/BlindBoxDialogs.h"
 #include "shops/boxes/BlindBoxDraw.h"
 #include "shops/boxes/OpenBlindBoxDialog.h"
 #include "tables/ConfigComponent.h"

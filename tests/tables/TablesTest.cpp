@@ -414,7 +414,8 @@ TEST_P(Tables, EverythingForSaleHasAPriceAndBringsSomething) {
             EXPECT_GE(product.BuyLimit, leastLimit) << product.Name;
             for (const Good& good : product.Goods()) {
                 const auto* currency = std::get_if<CurrencyReward>(&good.Reward.Para);
-                const bool isCoupon = currency && currency->Type == CurrencyType::BlindBoxCoupon; // named by the product
+                const bool isCoupon =
+                    currency && currency->Type == CurrencyType::BlindBoxCoupon; // named by the product
                 EXPECT_TRUE(isCoupon || CanBeGranted(good.Reward)) << product.Name;
             }
             EXPECT_TRUE(guids.insert(product.Guid).second) << product.Guid << " is counted twice";
@@ -436,11 +437,13 @@ TEST_P(Tables, EveryCapsuleCanBeDrawnAndEveryCoinBuysSomething) {
     for (const BlindBoxConfig& box : table.BlindBoxConfigList) {
         SCOPED_TRACE(box.Guid);
         EXPECT_TRUE(box.CanBeDrawn() && box.Cost.Count > 0 && SpriteAtlas::Find(box.CoverZombie));
-        for (const char* part : {"", "_back", "_front", "_lid"}) EXPECT_TRUE(SpriteAtlas::Find(box.Icon + part)) << part;
+        for (const char* part : {"", "_back", "_front", "_lid"})
+            EXPECT_TRUE(SpriteAtlas::Find(box.Icon + part)) << part;
         for (const BlindBoxReward& tier : box.BlindBoxRewards)
             for (const GoalReward& find : tier.GoalRewards) {
                 EXPECT_TRUE(CanBeGranted(find)) << EnumName(tier.BlindBoxRewardType);
-                EXPECT_TRUE(find.Type != GoalRewardType::ZombieSkin || tier.BlindBoxCoin > 0) << "nothing for the second";
+                EXPECT_TRUE(find.Type != GoalRewardType::ZombieSkin || tier.BlindBoxCoin > 0)
+                    << "nothing for the second";
             }
     }
     for (const auto* pool : {&table.BlindBoxCoinChangeRandomPool, &table.BlindBoxCoinChangeFixedPool})

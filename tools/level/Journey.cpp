@@ -26,8 +26,8 @@
 #include "levels/map/LevelScene.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
-#include "tables/levels/ChapterDatabase.h"
 #include "tables/Game.h"
+#include "tables/levels/ChapterDatabase.h"
 #include "ui/StoryLock.h"
 #include "ui/Windows.h"
 #include "ui/hud/HUDComponent.h"
@@ -187,7 +187,8 @@ bool Journey::React() {
     }
     for (const char* question : Questions)
         if (CanTouch(question)) return Touch(question), true;
-    if (MotherBaseController::Current() && Hand::Sees("Phone/Call") && CanTouch("Menu/Bar/Phone")) return Touch("Menu/Bar/Phone"), true;
+    if (MotherBaseController::Current() && Hand::Sees("Phone/Call") && CanTouch("Menu/Bar/Phone"))
+        return Touch("Menu/Bar/Phone"), true;
     if (!Windows::WindowsRoot || StoryLock::Holds(StoryLock::Hud)) return false;
     for (const char* close : {"SmartPhoneWindow/Phone/Close", "UnitProfileDialog/Dialog/Close"})
         if (CanTouch(close)) return Touch(close), true;
@@ -223,7 +224,8 @@ bool Journey::Open(const std::string& button, const std::string& window) {
 }
 
 bool Journey::BuyStrength() {
-    for (const auto& [type, tab] : {std::pair(UpgradeType::Physique, "Physique"), std::pair(UpgradeType::Ability, "Ability")}) {
+    for (const auto& [type, tab] :
+         {std::pair(UpgradeType::Physique, "Physique"), std::pair(UpgradeType::Ability, "Ability")}) {
         if (!CheapestOf(type)) continue;
         if (!Open("Store", "StoreWindow")) return true;
         Hand::Tap(std::string("StoreWindow/Tabs/") + tab);
@@ -246,7 +248,8 @@ bool Journey::RaiseZombie() {
     const auto [inspiration, stardust] = zombie.GetUpgradeCost();
     const UserData& player = UserData::Instance();
     if (!zombie.CanUpgrade() || zombie.Level >= static_cast<int>(player.GetStatValue(StatType::ZombieMaxLevel)) ||
-        !player.CanAfford(CurrencyType::Inspiration, inspiration) || !player.CanAfford(CurrencyType::Stardust, stardust))
+        !player.CanAfford(CurrencyType::Inspiration, inspiration) ||
+        !player.CanAfford(CurrencyType::Stardust, stardust))
         return false;
     if (!Open("EditTeam", "EditTeamWindow")) return true;
     Touch("EditTeamWindow/Cards/Viewport/Content/Cell/0");
@@ -322,7 +325,8 @@ void Journey::Fight() {
         return LevelAttempt::Current().IsLevelStart && KorvaneGame::Game::HUD->DialogRoot->Children().empty();
     };
     for (int frame = 0; isFighting(); ++frame) {
-        if (frame == 30 && TimeSystem::GameSpeed == 1 && TimeSystem::TimeDoubleTimeRemaining > 0) Hand::Tap("Main/Speed");
+        if (frame == 30 && TimeSystem::GameSpeed == 1 && TimeSystem::TimeDoubleTimeRemaining > 0)
+            Hand::Tap("Main/Speed");
         if (shot != std::end(shots) && LevelAttempt::Current().LevelAnalyzeData.LevelTime > *shot) {
             Picture();
             ++shot;
@@ -349,8 +353,9 @@ void Journey::Print(int level) {
     const UserData& player = UserData::Instance();
     const Expected* expected = FindExpected(level);
     const auto owned = [&](CurrencyType type) { return player.GetCurrencyValue(type); };
-    std::printf("before %d: body %d, mind %d, base %d, zombie %d; expected %d, %d, %d, %d; blood %.0f, brains %.0f, money %.0f, inspiration %.0f, stardust %.0f, tissue %.0f, bricks %.0f\n", level,
-                LevelsOf(UpgradeType::Physique), LevelsOf(UpgradeType::Ability), LevelsOf(UpgradeType::Building),
+    std::printf("before %d: body %d, mind %d, base %d, zombie %d; expected %d, %d, %d, %d; blood %.0f, brains %.0f, "
+                "money %.0f, inspiration %.0f, stardust %.0f, tissue %.0f, bricks %.0f\n",
+                level, LevelsOf(UpgradeType::Physique), LevelsOf(UpgradeType::Ability), LevelsOf(UpgradeType::Building),
                 player.ZombieDetailDic.at(10000).Level, expected ? expected->Body : 0, expected ? expected->Mind : 0,
                 expected ? expected->Base : 0, expected ? expected->Zombie : 0, owned(CurrencyType::Blood),
                 owned(CurrencyType::Brain), owned(CurrencyType::Money), owned(CurrencyType::Inspiration),

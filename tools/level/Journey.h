@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/BattleFrame.h"
 #include "engine/app/Window.h"
+#include "game/BattleFrame.h"
 
 #include <filesystem>
 

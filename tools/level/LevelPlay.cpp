@@ -121,9 +121,8 @@ void LevelPlay::Start(int levelId, unsigned seed) {
 void LevelPlay::Start(const LevelDataConfig& level, unsigned seed) {
     Prepare(LevelOfStrength(level), seed);
     UserData::Instance().LevelEventCompleteTrigger(level.Id, TriggerTime::OnEnter); // hints would wait for a finger
-    LevelSystem::StartLevel(level,
-                            {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }},
-                            Difficulty);
+    LevelSystem::StartLevel(
+        level, {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }}, Difficulty);
     StepUntil([] { return LevelAttempt::Current().IsLevelStart; });
     for (const auto& event : level.OnEnterEvents) // strength that is only lent
         if (dynamic_cast<const FirstChapterConfig*>(event.get())) Coroutine::Run(Event::RunEvent({event}));

@@ -48,7 +48,8 @@ void WriteDictionaries(const std::vector<fs::path>& talks, const fs::path& folde
     for (size_t i = 0; i < languages.size(); i++) {
         std::ostringstream xml;
         documents[i].save(xml);
-        WriteFile(folder / "Resources/Localization" / Engine::EnumName(languages[i]) / "LocalizationFlowchartDictionary.xml",
+        WriteFile(folder / "Resources/Localization" / Engine::EnumName(languages[i]) /
+                      "LocalizationFlowchartDictionary.xml",
                   xml.str());
     }
 }

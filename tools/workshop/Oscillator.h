@@ -15,12 +15,38 @@ constexpr std::string_view SourceNames[] = {"sine", "triangle", "saw",   "square
                                             "ring", "pluck",    "voice", "noise",  "crackle"};
 
 enum Quality {
-    Pitch, At, For, Attack, Decay, Release, Gain, Pan, Low, High, Band, Q, Drive, Vibrato, Wobble, Rate, Wide, Times,
-    Every, Ratio, Index, Vowel, Rough, Breath, Throat, Density, QualityCount
+    Pitch,
+    At,
+    For,
+    Attack,
+    Decay,
+    Release,
+    Gain,
+    Pan,
+    Low,
+    High,
+    Band,
+    Q,
+    Drive,
+    Vibrato,
+    Wobble,
+    Rate,
+    Wide,
+    Times,
+    Every,
+    Ratio,
+    Index,
+    Vowel,
+    Rough,
+    Breath,
+    Throat,
+    Density,
+    QualityCount
 };
 constexpr std::string_view QualityNames[QualityCount] = {
-    "pitch", "at", "for", "attack", "decay", "release", "gain", "pan", "low", "high", "band", "q", "drive", "vibrato",
-    "wobble", "rate", "wide", "times", "every", "ratio", "index", "vowel", "rough", "breath", "throat", "density"};
+    "pitch", "at",    "for",   "attack", "decay",   "release", "gain",   "pan",    "low",
+    "high",  "band",  "q",     "drive",  "vibrato", "wobble",  "rate",   "wide",   "times",
+    "every", "ratio", "index", "vowel",  "rough",   "breath",  "throat", "density"};
 constexpr std::string_view Vowels = "aeioum";
 
 struct Slide {

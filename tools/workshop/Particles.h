@@ -21,7 +21,8 @@ namespace Workshop {
 // part of the whole, from 0 to 1. Other attributes are values of the shape.
 //
 // like="Smoke1" takes everything that a particle doesn't say itself from another one; size="1.5" enlarges it, color
-// counts for all that is emitted without one. sound="Sound_Boom" is heard when it appears. What loops lives until someone ends it, unless life says how long.
+// counts for all that is emitted without one. sound="Sound_Boom" is heard when it appears. What loops lives until
+// someone ends it, unless life says how long.
 struct Particle {
     std::string Name;
     float Interval = 0.08f, Life = -1; // seconds: of a frame, and of all; -1 lasts until someone ends it

@@ -35,7 +35,8 @@ std::vector<Step> PortraitSteps(const fs::path& content) {
         std::ranges::copy(FilesBelow(art / folder), std::back_inserter(sources));
     std::vector<Step> steps;
     for (const Line& line : ReadLines(list))
-        steps.push_back({"portrait " + line[0], sources, [=](const fs::path& folder) { WritePortrait(art, line, folder); }});
+        steps.push_back(
+            {"portrait " + line[0], sources, [=](const fs::path& folder) { WritePortrait(art, line, folder); }});
     return steps;
 }
 

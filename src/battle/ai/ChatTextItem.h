@@ -12,7 +12,7 @@ using namespace Engine;
 class ChatTextItem final : public Component {
 public:
     float Lifetime = 4; // seconds left on the battle clock
-    Ref<Text> Chat; // in the bubble
+    Ref<Text> Chat;     // in the bubble
 
     static void Show(Entity speaker, std::string_view content);
 

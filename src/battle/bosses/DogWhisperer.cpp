@@ -231,19 +231,19 @@ void DogWhispererSystem::RechargeHis(float dt) {
 
 // Each frame once, however hard the blow was.
 void DogWhispererSystem::CallDogs() {
-    ForEach(Without<Dead>, [this](DogWhisperer& boss, const TeamId& team, const HPData& hp, const Translation& at,
-                                  Random& random) {
-        constexpr float betweenWaves = 0.15f;
-        const auto [whole, left] = std::pair(hp.Hp.OriginalValue, hp.Hp.CurrentValue);
-        if (left < 0 || !(left / whole <= boss.ResidualHp)) return;
-        boss.ResidualHp -= betweenWaves;
-        const auto& grid = MapSystem::PathFindingGrid;
-        const Float3 beside = at.Value + Float3{random.Float(), random.Float(), 0};
-        const Float3 place = grid.MakePosInCell(beside, grid.GetXY(at.Value));
-        SpriteSheetParticleSystem::CreateParticle(
-            {.Id = SpriteSheetParticleValue::DogMan_summonDog_appear, .Position = place + Float3{0, 0, 2}});
-        m_Waves.Add({random, team.Value, place});
-    });
+    ForEach(Without<Dead>,
+            [this](DogWhisperer& boss, const TeamId& team, const HPData& hp, const Translation& at, Random& random) {
+                constexpr float betweenWaves = 0.15f;
+                const auto [whole, left] = std::pair(hp.Hp.OriginalValue, hp.Hp.CurrentValue);
+                if (left < 0 || !(left / whole <= boss.ResidualHp)) return;
+                boss.ResidualHp -= betweenWaves;
+                const auto& grid = MapSystem::PathFindingGrid;
+                const Float3 beside = at.Value + Float3{random.Float(), random.Float(), 0};
+                const Float3 place = grid.MakePosInCell(beside, grid.GetXY(at.Value));
+                SpriteSheetParticleSystem::CreateParticle(
+                    {.Id = SpriteSheetParticleValue::DogMan_summonDog_appear, .Position = place + Float3{0, 0, 2}});
+                m_Waves.Add({random, team.Value, place});
+            });
 }
 
 template <class Caster> void DogWhispererSystem::UseSkills(float dt) {
@@ -305,22 +305,22 @@ template <class Caster> void DogWhispererSystem::Leap(float dt) {
 }
 
 template <class Caster> void DogWhispererSystem::Whirl(float dt) {
-    ForEach(Without<Dead>, [dt](Entity caster, DogTornado& whirl, Caster& skills, const Translation& at,
-                                const AttackData& attack) {
-        if ((whirl.Warning -= dt) > 0) return;
-        constexpr float reach = 2;
-        Show(SpriteSheetParticleValue::DogMan_dogWind, caster);
-        QuadrantSystem::VisitNear(at.Value, reach, [&](const QuadrantData& near) {
-            if (near.TeamId != Constant::PlayerZombieTeamId) return;
-            Hurt(near.Entity, caster, at.Value, static_cast<float>(attack.Atk()) * 0.25f);
-            const Float3 way = near.Pos - at.Value;
-            const float far = Length(way.Xy());
-            if (far > 0) Commands().Append(near.Entity, ForceBuffer{0.2f * far, way / Length(way)});
-        });
-        skills.DogTornado.IsUsingState = false;
-        Commands().Remove<DogTornado>(caster);
-        Commands().Remove<BossIntent>(caster);
-    });
+    ForEach(Without<Dead>,
+            [dt](Entity caster, DogTornado& whirl, Caster& skills, const Translation& at, const AttackData& attack) {
+                if ((whirl.Warning -= dt) > 0) return;
+                constexpr float reach = 2;
+                Show(SpriteSheetParticleValue::DogMan_dogWind, caster);
+                QuadrantSystem::VisitNear(at.Value, reach, [&](const QuadrantData& near) {
+                    if (near.TeamId != Constant::PlayerZombieTeamId) return;
+                    Hurt(near.Entity, caster, at.Value, static_cast<float>(attack.Atk()) * 0.25f);
+                    const Float3 way = near.Pos - at.Value;
+                    const float far = Length(way.Xy());
+                    if (far > 0) Commands().Append(near.Entity, ForceBuffer{0.2f * far, way / Length(way)});
+                });
+                skills.DogTornado.IsUsingState = false;
+                Commands().Remove<DogTornado>(caster);
+                Commands().Remove<BossIntent>(caster);
+            });
 }
 
 // Who gets it is stronger from the next frame on; the bone that flies is for show. One at a time.
@@ -331,30 +331,30 @@ void DogWhispererSystem::ThrowBone() {
         dogs.push_back({dog, at.Value, sign.Grade});
     });
     if (dogs.empty()) return;
-    ForEach(Without<Dead>, [&dogs](DogWhisperer& boss, const TeamId& team, const AttackAction& action,
-                                   const Translation& at) {
-        if (team.Value == Constant::StaticTeamId || !boss.DogEnhancement.IsCanUse) return;
-        boss.DogEnhancement.IsCanUse = false;
-        DogImprint best{};
-        for (const DogImprint& dog : dogs)
-            if (dog.Grade > best.Grade && Distance(dog.Pos.Xy(), at.Value.Xy()) <= HearingRange) best = dog;
-        if (!best.Dog) return;
+    ForEach(Without<Dead>,
+            [&dogs](DogWhisperer& boss, const TeamId& team, const AttackAction& action, const Translation& at) {
+                if (team.Value == Constant::StaticTeamId || !boss.DogEnhancement.IsCanUse) return;
+                boss.DogEnhancement.IsCanUse = false;
+                DogImprint best{};
+                for (const DogImprint& dog : dogs)
+                    if (dog.Grade > best.Grade && Distance(dog.Pos.Xy(), at.Value.Xy()) <= HearingRange) best = dog;
+                if (!best.Dog) return;
 
-        const Translation* target = TryGet<Translation>(action.Target);
-        const Float3 mark = target ? target->Value : at.Value;
-        Commands().Add(best.Dog, DogEnhancement{});
-        Commands().Add(best.Dog, DogEnhancementMove{target ? action.Target : Entity{}, mark});
-        if (const auto* hp = TryGet<HPData>(best.Dog)) {
-            constexpr float more = 3500;
-            HPData stronger = *hp;
-            stronger.Hp.OriginalValue += more;
-            stronger.Hp.CurrentValue += more;
-            Commands().Set(best.Dog, stronger);
-        }
-        const Entity bone = Commands().Create(Translation{at.Value}, LocalToWorld{}, Scale{{1, 1, 1}},
-                                              DogBoneMove{best.Dog, 0});
-        Show(SpriteSheetParticleValue::DogMan_bone_One, bone);
-    });
+                const Translation* target = TryGet<Translation>(action.Target);
+                const Float3 mark = target ? target->Value : at.Value;
+                Commands().Add(best.Dog, DogEnhancement{});
+                Commands().Add(best.Dog, DogEnhancementMove{target ? action.Target : Entity{}, mark});
+                if (const auto* hp = TryGet<HPData>(best.Dog)) {
+                    constexpr float more = 3500;
+                    HPData stronger = *hp;
+                    stronger.Hp.OriginalValue += more;
+                    stronger.Hp.CurrentValue += more;
+                    Commands().Set(best.Dog, stronger);
+                }
+                const Entity bone = Commands().Create(Translation{at.Value}, LocalToWorld{}, Scale{{1, 1, 1}},
+                                                      DogBoneMove{best.Dog, 0});
+                Show(SpriteSheetParticleValue::DogMan_bone_One, bone);
+            });
 }
 
 void DogWhispererSystem::FlyBones(float dt) {

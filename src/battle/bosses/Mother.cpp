@@ -130,8 +130,8 @@ class MotherUnitSystem final : public System {
         ForEach(With<MotherInitState>, Without<Dead>,
                 [](Entity mother, Buffer<MotherHpEvent>& wounds, const HPData& hp) {
                     for (const MotherHpEvent& wound : wounds)
-                        Commands().Append(mother, DamageEvent{.Attacker = mother,
-                                                              .Damage = hp.Hp.OriginalValue * wound.ModifyHp});
+                        Commands().Append(
+                            mother, DamageEvent{.Attacker = mother, .Damage = hp.Hp.OriginalValue * wound.ModifyHp});
                     wounds.Clear();
                 });
     }

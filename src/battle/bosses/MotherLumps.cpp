@@ -63,10 +63,8 @@ void LayMud(Entity lump, Entity mother, Int2 cell) {
     Float3 at = grid.GetWorldPosition(cell.X, cell.Y) + Float3{grid.CellSize / 2, 0, 0};
     if (!IsFreeForMud(lump, cell, at)) return;
     at.Z = at.Y * Constant::YRatio + underEverybody;
-    const Entity mud =
-        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::MotherMeatBall_diffusion,
-                                                   .Position = at,
-                                                   .UseCustomLifeTime = true});
+    const Entity mud = SpriteSheetParticleSystem::CreateParticle(
+        {.Id = SpriteSheetParticleValue::MotherMeatBall_diffusion, .Position = at, .UseCustomLifeTime = true});
     Commands().Add(mud, TeamId{Constant::StaticTeamId});
     Commands().Add(mud, BoundsData{BoundsType::Box, 0, {}, {0.5f, 0}});
     Commands().Add(mud, Target{});
@@ -123,8 +121,7 @@ class MotherLumpSystem final : public System {
                 const HPData* hp = TryGet<HPData>(near.Entity);
                 if (near.TeamId != Constant::PlayerZombieTeamId || !hp) continue;
                 const float damage = random.Float(0.05f, 0.1f) * hp->Hp.OriginalValue;
-                Commands().Append(near.Entity,
-                                  DamageEvent{.Attacker = mud, .AttackerPos = at.Value, .Damage = damage});
+                Commands().Append(near.Entity, DamageEvent{.Attacker = mud, .AttackerPos = at.Value, .Damage = damage});
                 Commands().Add(near.Entity, SlowDown{mud, 1, {0.25f, 0}});
                 ++bites;
             }

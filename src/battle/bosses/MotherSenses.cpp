@@ -41,8 +41,7 @@ std::optional<QuadrantData> FindZombie(Float3 at, float reach) {
 }
 
 Entity Launch(SpriteSheetParticleValue picture, Float3 from) {
-    return SpriteSheetParticleSystem::CreateParticle(
-        {.Id = picture, .Position = from, .UseCustomLifeTime = true});
+    return SpriteSheetParticleSystem::CreateParticle({.Id = picture, .Position = from, .UseCustomLifeTime = true});
 }
 
 void Wound(Entity victim, Entity attacker, Float3 from, float shareOfHp) {
@@ -112,28 +111,27 @@ class MotherSenseSystem final : public System {
     }
 
     void Burn(float dt) {
-        ForEach(Without<DestroyTag, SproutGoToSleep>,
-                [dt](Entity eye, OrganEyeLaserAttacking& laser, const Translation& at) {
-                    constexpr float phase = 0.5f;
-                    constexpr int reach = 3;
-                    const bool isOver = IsDue(laser.CurrentStorageTime, dt, phase);
-                    if (!laser.IsFinishStorage) {
-                        laser.IsFinishStorage = isOver;
-                        if (isOver) ShowBeam(eye, laser.Direction, phase);
-                        return;
-                    }
-                    if (isOver) return Commands().Remove<OrganEyeLaserAttacking>(eye);
-                    for (int far = 1; far <= reach; ++far) {
-                        const Float3 place = at.Value + laser.Direction * static_cast<float>(far);
-                        const int key = QuadrantSystem::GetStandardPosHashMapKey(place);
-                        for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[key])
-                            if (near.TeamId == Constant::PlayerZombieTeamId)
-                                Commands().Append(near.Entity,
-                                                  DamageEvent{.Attacker = eye,
-                                                              .AttackerPos = at.Value,
-                                                              .Damage = static_cast<float>(Constant::MaxDamage)});
-                    }
-                });
+        ForEach(Without<DestroyTag, SproutGoToSleep>, [dt](Entity eye, OrganEyeLaserAttacking& laser,
+                                                           const Translation& at) {
+            constexpr float phase = 0.5f;
+            constexpr int reach = 3;
+            const bool isOver = IsDue(laser.CurrentStorageTime, dt, phase);
+            if (!laser.IsFinishStorage) {
+                laser.IsFinishStorage = isOver;
+                if (isOver) ShowBeam(eye, laser.Direction, phase);
+                return;
+            }
+            if (isOver) return Commands().Remove<OrganEyeLaserAttacking>(eye);
+            for (int far = 1; far <= reach; ++far) {
+                const Float3 place = at.Value + laser.Direction * static_cast<float>(far);
+                const int key = QuadrantSystem::GetStandardPosHashMapKey(place);
+                for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[key])
+                    if (near.TeamId == Constant::PlayerZombieTeamId)
+                        Commands().Append(near.Entity, DamageEvent{.Attacker = eye,
+                                                                   .AttackerPos = at.Value,
+                                                                   .Damage = static_cast<float>(Constant::MaxDamage)});
+            }
+        });
     }
 
     static void ShowBeam(Entity eye, Float3 direction, float seconds) {

@@ -54,8 +54,8 @@ template <class Changes> void TakeRoot(Changes& changes, Entity organ) {
 }
 
 // Eyes can't be hurt: they die with the lump that they belong to.
-template <class Changes> void Grow(Changes& changes, Entity organ, const SproutData& sprout, Float3 at,
-                                   float betweenBirths) {
+template <class Changes>
+void Grow(Changes& changes, Entity organ, const SproutData& sprout, Float3 at, float betweenBirths) {
     const auto [picture, depth] = LookOf(sprout);
     auto look = SpriteSheetParticleSystem::GetParticleData(picture);
     look.LifeTime = -1;
@@ -94,9 +94,10 @@ template <class Changes> void Grow(Changes& changes, Entity organ, const SproutD
 bool CanTakeRoot(Float3 place) {
     const int key = QuadrantSystem::GetStandardPosHashMapKey(place);
     for (int ring = 0; ring <= 1; ++ring)
-        if (!QuadrantSystem::VisitRing(QuadrantSystem::EntityNativeMultiHashMap, key, ring, [](const QuadrantData& near) {
-                return !Has<SproutData>(near.Entity) && !Has<MotherNodeData>(near.Entity);
-            }))
+        if (!QuadrantSystem::VisitRing(QuadrantSystem::EntityNativeMultiHashMap, key, ring,
+                                       [](const QuadrantData& near) {
+                                           return !Has<SproutData>(near.Entity) && !Has<MotherNodeData>(near.Entity);
+                                       }))
             return false;
     return true;
 }

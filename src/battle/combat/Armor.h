@@ -25,9 +25,7 @@ REFLECT(ZombieArmorData, ArmorNumber, ArmorHpProportion, WaitRestoreHpTime, Curr
         CurrentLockHpWaitTime, IsInLockTime)
 
 struct ArmorHpSetState {
-
     using Rare = void;
-
 }; // its layers have been made
 
 // A shield that a skill of the player gives for a time.

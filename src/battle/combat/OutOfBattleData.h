@@ -7,7 +7,7 @@ struct OutOfBattleData {
     float Time;
     bool IsOut;
 };
-struct RestoreHpData { // on those who are out of it
+struct RestoreHpData {  // on those who are out of it
     float RestoreValue; // hit points a second
 };
 

@@ -35,7 +35,8 @@ void BubbleSystem::OnUpdate() {
     PlaceEmojis();
 }
 
-// The bubble that a speaker already shows keeps it. Where somebody speaks already, his neighbours don't cover his words.
+// The bubble that a speaker already shows keeps it. Where somebody speaks already, his neighbours don't cover his
+// words.
 void BubbleSystem::CloseSurplus() {
     constexpr Float2 room{1.2f, 0.7f};
     std::vector<Float2> speakers;

@@ -34,9 +34,7 @@ REFLECT_DERIVED(BrambleLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct BrambleInitState {
-
     using Rare = void;
-
 }; // it has taken root
 
 void Lash(Entity victim, Entity bramble, const BrambleData& data, int atk) {

@@ -40,9 +40,7 @@ REFLECT_DERIVED(EmberLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct EmberInitState {
-
     using Rare = void;
-
 }; // its way has been drawn
 struct FireKnifeState {
     using Rare = void;

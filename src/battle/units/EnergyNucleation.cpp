@@ -50,9 +50,7 @@ REFLECT_DERIVED(EnergyNucleationLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct EnergyNucleationInitMoveState {
-
     using Rare = void;
-
 }; // on its way, or at rest at the end of it
 struct EnergyNucleationWaitingState {
     using Rare = void;

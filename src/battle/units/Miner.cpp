@@ -54,9 +54,7 @@ REFLECT_DERIVED(MinerLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct MinerState {
-
     using Rare = void;
-
 };                  // he knows where to go
 struct MinerDig {}; // he has dug long enough
 

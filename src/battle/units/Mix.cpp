@@ -73,7 +73,6 @@ protected:
 } // namespace
 
 struct MixIData {
-
     using Rare = void;
 };
 REFLECT(MixIData)
@@ -89,7 +88,6 @@ struct MixIDataLogicVariable : SurpriseVariable<MixIData> { // some logic or a w
 REFLECT_DERIVED(MixIDataLogicVariable, UnitLogicVariableBase, Value, WeaponLogicList, UnitLogicList)
 
 struct MixIIData {
-
     using Rare = void;
 };
 REFLECT(MixIIData)

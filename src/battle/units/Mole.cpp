@@ -48,7 +48,6 @@ REFLECT_DERIVED(MoleLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct MoleInitState {
-
     using Rare = void;
 };
 struct MoleSpecialAtkState {

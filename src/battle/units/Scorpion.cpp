@@ -25,9 +25,7 @@ REFLECT_DERIVED(ScorpionLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct ScorpionInitState {
-
     using Rare = void;
-
 }; // it has hidden for the first time
 
 void Hide(Entity scorpion, const ScorpionData& data, SpriteColor& color) {

@@ -1,7 +1,7 @@
 #include "battle/combat/Dead.h"
+#include "battle/map/MapSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
-#include "battle/map/MapSystem.h"
 #include "engine/ecs/Step.h"
 
 namespace Dusktide {

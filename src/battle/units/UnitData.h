@@ -32,9 +32,7 @@ struct UnitData {
 };
 
 struct Mute {
-
     using Rare = void;
-
 }; // never says anything
 
 // The two sides as tags.

@@ -18,9 +18,7 @@
 namespace Dusktide {
 
 struct Witch {
-
     using Rare = void;
-
 }; // never attacks
 REFLECT(Witch)
 
@@ -42,9 +40,7 @@ REFLECT_DERIVED(DedicationLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct WitchState {
-
     using Rare = void;
-
 }; // she has laid down her arms
 struct BloodBottleMove {
     float Speed;

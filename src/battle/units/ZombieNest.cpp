@@ -29,9 +29,7 @@ REFLECT_DERIVED(ZombieNestLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct ZombieNestInitState {
-
     using Rare = void;
-
 }; // it lies still
 
 // While it lives, the player's zombies are made weaker or stronger.

@@ -3,8 +3,8 @@
 #include "engine/draw/Device.h"
 #include "engine/ui/EventSystem.h"
 
-#include <algorithm>
 #include <SDL.h>
+#include <algorithm>
 #include <emscripten.h>
 #include <emscripten/html5.h>
 
@@ -26,7 +26,7 @@ void Window::Play() {
         static double last = emscripten_get_now();
         if (Application::HasQuit()) { // a page can't close itself, so the title comes back
             emscripten_cancel_main_loop();
-            EM_ASM(Module.keepFiles().then(() => location.reload()));
+            EM_ASM(Module.keepFiles().then(() = > location.reload()));
             return;
         }
         if (!Device::IsReady()) return;

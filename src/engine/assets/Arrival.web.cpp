@@ -19,7 +19,7 @@ extern "C" EMSCRIPTEN_KEEPALIVE void ContentArrived() {
 
 // The page fetches next what is asked for here.
 bool Arrival::Awaits(std::string_view address) {
-    return EM_ASM_INT({ return Module.awaits(UTF8ToString($0, $1)) }, address.data(), address.size());
+    return EM_ASM_INT({return Module.awaits(UTF8ToString($0, $1))}, address.data(), address.size());
 }
 
 void Arrival::When(std::string_view address, std::function<void()> then) {

@@ -112,7 +112,8 @@ AssetHandle Assets::Instantiate(std::string address, Object& parent) {
         request.Instance = &made->Instantiate(*parent);
         return true;
     };
-    return Begin(address, [address] { return LoadOne(address); }, use);
+    return Begin(
+        address, [address] { return LoadOne(address); }, use);
 }
 
 AssetHandle Assets::LoadScene(std::string address) { return Instantiate(std::move(address), Object::Root()); }

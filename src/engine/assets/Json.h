@@ -17,8 +17,8 @@ namespace Engine {
 //
 // What is held by a base names its class first. A variant takes the first of its types that fits.
 //
-// Throws what is wrong, and in which line. Texts from outside the game may have fields that the type lacks, nulls, which
-// keep the default, and numbers where it wants a text or the other way round.
+// Throws what is wrong, and in which line. Texts from outside the game may have fields that the type lacks, nulls,
+// which keep the default, and numbers where it wants a text or the other way round.
 enum class JsonOrigin { Content, Outside };
 void ReadJson(const Type& type, void* value, std::string_view text, JsonOrigin origin = JsonOrigin::Content);
 

@@ -19,7 +19,7 @@ inline void Info(std::string_view message) { Write(LogType::Log, message); }
 
 void SetEnabled(bool enabled);
 void SetFilter(std::function<std::string(std::string)> filter); // of every line, before anybody gets it
-int AddListener(Listener listener); // called on the thread that logs
+int AddListener(Listener listener);                             // called on the thread that logs
 void RemoveListener(int id);
 } // namespace EngineLog
 

@@ -109,8 +109,8 @@ struct Quaternion {
     static Quaternion Euler(Float3 r) {
         const Float3 s{std::sin(r.X / 2), std::sin(r.Y / 2), std::sin(r.Z / 2)};
         const Float3 c{std::cos(r.X / 2), std::cos(r.Y / 2), std::cos(r.Z / 2)};
-        return {s.X * c.Y * c.Z + s.Y * s.Z * c.X, s.Y * c.X * c.Z - s.X * s.Z * c.Y,
-                s.Z * c.X * c.Y - s.X * s.Y * c.Z, c.X * c.Y * c.Z + s.X * s.Y * s.Z};
+        return {s.X * c.Y * c.Z + s.Y * s.Z * c.X, s.Y * c.X * c.Z - s.X * s.Z * c.Y, s.Z * c.X * c.Y - s.X * s.Y * c.Z,
+                c.X * c.Y * c.Z + s.X * s.Y * s.Z};
     }
     static Quaternion RotateZ(float radians) { return {0, 0, std::sin(radians / 2), std::cos(radians / 2)}; }
 

@@ -34,8 +34,7 @@ public:
         if (target) m_Alive = static_cast<const Tracked*>(target)->m_Alive;
     }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : Ref(other.Get()) {}
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(other.Get()) {}
 
     T* Get() const { return m_Alive && *m_Alive ? m_Target : nullptr; }
     T* operator->() const { return Get(); }

@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 
-#include <SDL2/SDL.h>
 #include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
 
 #include <mutex>
 #include <string>

@@ -156,8 +156,8 @@ void Break(const std::vector<Glyph>& glyphs, const TextStyle& style, float width
     finish(first, glyphs.size(), 0);
 }
 
-// Lines of about one length instead of a last one with a single word. Nothing shows where Chinese words end, so that its
-// lines end with phrases where that takes no more of them.
+// Lines of about one length instead of a last one with a single word. Nothing shows where Chinese words end, so that
+// its lines end with phrases where that takes no more of them.
 void Balance(const std::vector<Glyph>& glyphs, const TextStyle& style, float width, Lines& lines) {
     constexpr size_t longest = 4; // nobody sees it in more
     const size_t count = lines.All.size();

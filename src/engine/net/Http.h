@@ -48,7 +48,7 @@ HttpRequest Put(std::string address, std::string bytes); // with an empty "Conte
 struct Limits {
     float ConnectSeconds = 10;
     float SilentSeconds = 10; // without a byte in either direction
-    float Seconds = 60; // for the whole exchange
+    float Seconds = 60;       // for the whole exchange
     size_t ReplyBytes = 64 << 20;
 };
 void SetLimits(Limits limits); // of the requests to come

@@ -9,8 +9,8 @@
 
 namespace KorvaneFramework::Runtime {
 
-// Plays the sounds of the game. Each is loaded when it is first played, and forgotten some time after the last. A control
-// that answers a tap with no sound of its own clicks.
+// Plays the sounds of the game. Each is loaded when it is first played, and forgotten some time after the last. A
+// control that answers a tap with no sound of its own clicks.
 class AudioComponent : public KorvaneFrameworkComponent {
 public:
     // onPlay gets the agent when the sound is there, in a later frame the first time. It may loop and stop it. A sound
@@ -43,7 +43,7 @@ private:
     std::array<SoundGroupHelper*, 3> SoundGroups{};
     std::map<AudioEnum, AudioUseInfo> AudioClips;
     AudioEnum m_Music = AudioEnum::None; // asked for last; another that was still loading then comes too late
-    bool m_IsTapped = false; // and no sound of the interface has been heard since
+    bool m_IsTapped = false;             // and no sound of the interface has been heard since
     int m_ReleaseTimeCount = 0;
     bool m_WasPaused = false; // before the application went to the background
 };

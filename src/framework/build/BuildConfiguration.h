@@ -18,7 +18,7 @@ struct BuildConfiguration {
     bool ShowHealthAnnouncement = false;
     bool SupportCloudSave = false;
     std::string LogicDomain, CloudSaveDomain; // addresses without a "/" at the end; empty: the game stays offline
-    std::string PromotionDomain; // tells of the maker's other games; empty: the title shows none
+    std::string PromotionDomain;              // tells of the maker's other games; empty: the title shows none
     std::string PolicyDomain; // of the pages with the user agreement and the privacy policy; empty: no links to them
 
     // Loaded when first asked for. Without its file all fields have the defaults above.

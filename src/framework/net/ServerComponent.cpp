@@ -80,9 +80,10 @@ Engine::Routine ServerComponent::AskTimeServers() {
         Log::Error("访问NTP服务器失败{0}", server);
     }
     if (BuildConfiguration::Instance().LogicDomain.empty()) co_return;
-    const Engine::RoutineHandle asking = Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
-        if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // it is told as clocks show it at UTC+8
-    }));
+    const Engine::RoutineHandle asking =
+        Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
+            if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // it is told as clocks show it at UTC+8
+        }));
     co_await Engine::Ended(asking);
 }
 

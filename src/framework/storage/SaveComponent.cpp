@@ -101,8 +101,7 @@ bool SaveComponent::Write(const std::string& fileName, const std::function<std::
         const std::string bytes = SaveFile::Pack(makeGraph());
         for (const fs::path& old : {*path, Backup(*path)}) {
             if (!IsThere(old)) continue;
-            if (!m_IsReadable.contains(old))
-                m_IsReadable[old] = Try(old, [&] { SaveFile::Unpack(ReadBytes(old)); });
+            if (!m_IsReadable.contains(old)) m_IsReadable[old] = Try(old, [&] { SaveFile::Unpack(ReadBytes(old)); });
             if (!m_IsReadable[old]) KeepAside(old);
         }
         if (!Engine::Files::WriteSafely(*path, bytes, true)) throw std::runtime_error("the progress is not saved");
@@ -115,10 +114,10 @@ SaveState SaveComponent::Read(const std::string& fileName, const std::function<v
     if (!path) return SaveState::Unusable;
     const auto read = [&](const fs::path& from) {
         return m_IsReadable[from] = Try(from, [&] {
-            const SaveFile file = SaveFile::Unpack(ReadBytes(from));
-            if (file.SubVersion < SaveFile::SaveFileSubVersion) Log::Warning("本地存档需要更新");
-            take(file);
-        });
+                   const SaveFile file = SaveFile::Unpack(ReadBytes(from));
+                   if (file.SubVersion < SaveFile::SaveFileSubVersion) Log::Warning("本地存档需要更新");
+                   take(file);
+               });
     };
     const bool exists = IsThere(*path), hasBackup = IsThere(Backup(*path));
     if (!exists && !hasBackup) return SaveState::Missing;

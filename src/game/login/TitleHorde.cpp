@@ -30,7 +30,8 @@ std::vector<const SpriteSheetAnimator*> AllWalkers() {
         if (!data || data->Speed < slowest) continue;
         const size_t share = unit.UnitId == Constant::DefaultZombieUnitId ? 5 : 1;
         for (const std::string& look : unit.UnitSkinSpriteConfigs.at(0).SpriteSheetAnimator)
-            if (const SpriteSheetAnimator* animator = sprites->FindAnimator(look)) all.insert(all.end(), share, animator);
+            if (const SpriteSheetAnimator* animator = sprites->FindAnimator(look))
+                all.insert(all.end(), share, animator);
     }
     return all;
 }

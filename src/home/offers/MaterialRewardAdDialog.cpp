@@ -65,9 +65,9 @@ bool MaterialRewardAdDialog::ShowButton(Object& home) {
     if (left.empty()) return false;
     const CurrencyType currency = left[Random::Shared().Int(0, std::ssize(left))];
     const CurrencyReward reward{currency, UserData::Instance().GetCurrencyAdsValue(currency)};
-    OfferUISlot::ShowButton<MaterialRewardAdDialog>(
-        *Game::MainHUD->RightTip, home, ResourceComponent::GetCurrencyTypeAdIcon(currency),
-        "x" + GetDoubleString(static_cast<double>(reward.Count)), reward);
+    OfferUISlot::ShowButton<MaterialRewardAdDialog>(*Game::MainHUD->RightTip, home,
+                                                    ResourceComponent::GetCurrencyTypeAdIcon(currency),
+                                                    "x" + GetDoubleString(static_cast<double>(reward.Count)), reward);
     return true;
 }
 

@@ -150,7 +150,8 @@ void UnitProfileDialog::UpdateUpgradePanel() {
 
 void UnitProfileDialog::ShowNextStep(const Object& panel) const {
     const auto& steps = UnitDataConfig->UpgradeConfigs;
-    const auto next = std::ranges::find_if(steps, [&](const auto& step) { return step.Level > Zombie().Level && !step.Desc.empty(); });
+    const auto next = std::ranges::find_if(
+        steps, [&](const auto& step) { return step.Level > Zombie().Level && !step.Desc.empty(); });
     const bool isThere = next != steps.end();
     panel.Find<Text>("NextLevelLabel")->Content =
         isThere ? Format(ProfileText("baffb41577bc1a81be477d7fb106825b"), next->Level)

@@ -25,8 +25,8 @@
 #include "ui/announcements/AnnounceEvents.h"
 #include "ui/hud/HUDComponent.h"
 
-#include <set>
 #include <algorithm>
+#include <set>
 
 namespace Dusktide {
 

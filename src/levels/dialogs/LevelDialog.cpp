@@ -79,7 +79,9 @@ void LevelDialog::Init(const std::any& userData) {
 }
 
 // Whoever has something to say about the level comes first.
-void LevelDialog::OnOpen() { LevelStory::TellOnce(*m_Level, TriggerTime::OnSelect, Bind(this, [this] { Show(); })); }
+void LevelDialog::OnOpen() {
+    LevelStory::TellOnce(*m_Level, TriggerTime::OnSelect, Bind(this, [this] { Show(); }));
+}
 
 void LevelDialog::Show() {
     TweenScale(*Owner().Find("Dialog"), {1, 1, 1}, 0.2f).SetEase(Ease::OutBack).SetClock(TweenClock::Real);

@@ -19,7 +19,7 @@ namespace {
 
 struct Boost {
     const char* Name; // of its toggle
-    void (*Apply)(); // to the battle that begins
+    void (*Apply)();  // to the battle that begins
 };
 constexpr Boost Boosts[] = {
     {"DoubleBlood", [] { LevelAttempt::Current().BloodRatio = 2; }},
@@ -59,9 +59,7 @@ void LevelFailedHelpDialog::Restart() {
 // Bound to the dialog: whoever has left meanwhile isn't called back into the battle.
 void LevelFailedHelpDialog::SeeAds() {
     ShowRewardVideo(this, HelpOffer, [this, boost = &Boosts[m_SelectAdsTypeIndex - 1]] {
-        Game::Goal->OnRestartAdsReward = [boost] {
-            boost->Apply();
-        };
+        Game::Goal->OnRestartAdsReward = [boost] { boost->Apply(); };
         BattleFlow::RestartLevel();
         Dispose();
     });

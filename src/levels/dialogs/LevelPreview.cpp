@@ -24,7 +24,7 @@ std::vector<RewardPreview> AllRewards(const LevelDataConfig& level) {
         if (*stage) stages.insert(stages.end(), (*stage)->GoalRewards.begin(), (*stage)->GoalRewards.end());
     std::vector<RewardPreview> all;
     Add(all, stages, false);
-    for (RewardPreview& reward : all) reward.ForGold = true; // which brings what the slower stages do, too
+    for (RewardPreview& reward : all) reward.ForGold = true;              // which brings what the slower stages do, too
     Add(all, level.GoalRewards, level.LevelType != LevelType::TimeLimit); // each of those counts as the first
     return all;
 }

@@ -80,7 +80,8 @@ void AddRewards(World& world, Entity unit, const std::vector<DestroyRewardData>&
 }
 
 void DeployUnitArea::OnStart() {
-    const std::vector<Entity> units = Execute(Owner().WorldPosition(), Size, *this, {CustomBehavior.Get(), UnitLogicType});
+    const std::vector<Entity> units =
+        Execute(Owner().WorldPosition(), Size, *this, {CustomBehavior.Get(), UnitLogicType});
     for (const AddToGoal* goal : Owner().GetAll<AddToGoal>())
         for (const Entity unit : units) goal->Invoke(unit);
 }
@@ -101,8 +102,7 @@ std::vector<Entity> DeployUnitArea::Execute(Float3 center, Float2 size, const Un
             if (script.Behavior) script.Behavior->DeployBehavior(world, unit, script.Logic);
         }
         HandOutWeapons(created, units.WeaponLibrary, random);
-        if (GameUtility::IsPlayerEnemy(config.TeamId) && !created.empty())
-            KorvaneGame::Game::Goal->Meet(config.Id);
+        if (GameUtility::IsPlayerEnemy(config.TeamId) && !created.empty()) KorvaneGame::Game::Goal->Meet(config.Id);
         all.insert(all.end(), created.begin(), created.end());
     }
     return all;

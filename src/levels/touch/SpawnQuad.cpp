@@ -17,9 +17,8 @@ bool CanControl() { return !StoryLock::Holds(StoryLock::Touch); }
 
 float ClampSize(float size) {
     constexpr float farthestOnMap = 15;
-    const float farthest = LevelScene::IsLevelMapVisible()
-                               ? farthestOnMap
-                               : std::min(SpawnQuad::HalfWidth, SpawnQuad::HalfHeight) - 1;
+    const float farthest =
+        LevelScene::IsLevelMapVisible() ? farthestOnMap : std::min(SpawnQuad::HalfWidth, SpawnQuad::HalfHeight) - 1;
     if (!(size <= farthest)) size = farthest;
     return size >= NearestView ? size : NearestView;
 }

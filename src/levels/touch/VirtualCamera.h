@@ -11,8 +11,8 @@ using namespace Engine;
 class VirtualCamera final : public Component {
 public:
     float OrthographicSize = 11; // taller screens than 9:16 see as much from side to side, and more above and below
-    Ref<Object> Follow;     // unless set, it stands where its own object is
-    bool IsConfined = true; // sees nothing outside of the area
+    Ref<Object> Follow;          // unless set, it stands where its own object is
+    bool IsConfined = true;      // sees nothing outside of the area
     Rect Confiner;
     Ref<RectTransform>
         Window; // the part of the screen that nothing covers, while there is one; its middle shows the aim

@@ -25,7 +25,7 @@ CurrencyReward PriceOf(const BlindBoxConfig& box, int count);
 // Pays, draws, gives and saves at once, so there is nothing left to lose when the boxes are shown.
 Result Open(const BlindBoxConfig& box, int count, std::vector<BlindBoxRewardData>& finds);
 
-size_t GetWeightIndex(const BlindBoxConfig& box, int drawn); // the tier; drawn is below the sum of the weights
+size_t GetWeightIndex(const BlindBoxConfig& box, int drawn);   // the tier; drawn is below the sum of the weights
 BlindBoxRewardData GetRandomReward(const BlindBoxConfig& box); // and the player has it
 
 // The offers for coins: four that change with the week, then those that stay.

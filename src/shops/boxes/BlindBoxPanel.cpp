@@ -48,9 +48,7 @@ void BlindBoxPanel::Init() {
 }
 
 void BlindBoxPanel::AddBox(const BlindBoxConfig& box) {
-    const auto open = [this, &box] {
-        Dialog::OpenDialog<BlindBoxAdvanceDialog>(*Owner().Parent(), &box);
-    };
+    const auto open = [this, &box] { Dialog::OpenDialog<BlindBoxAdvanceDialog>(*Owner().Parent(), &box); };
     Object& page = CloneOf(*Page);
     page.Get<Image>()->Color = box.Color;
     page.Find<Image>("Zombie")->Sprite = SpriteAtlas::Find(box.CoverZombie);

@@ -59,8 +59,7 @@ void OpenBlindBoxDialog::Init(const std::any& userData) {
     Owner().Find<Text>("Number/Text")->Content = m_Opened.Number;
     const bool areMore = m_Opened.Finds.size() > 1;
     JumpBtn->Owner().SetActive(areMore);
-    for (size_t i = 0; areMore && i < m_Opened.Finds.size(); ++i)
-        Opened->Find("Cell")->Clone(*Opened).SetActive(true);
+    for (size_t i = 0; areMore && i < m_Opened.Finds.size(); ++i) Opened->Find("Cell")->Clone(*Opened).SetActive(true);
     Screen->Clicked.Add(this, [this] { m_HasTapped = true; });
     JumpBtn->Clicked.Add(this, [this] { m_HasSkipped = true; });
 }
@@ -131,7 +130,8 @@ void OpenBlindBoxDialog::Open(size_t index) {
     Box->Find("Back")->SetActive(true);
     PunchScale(*Box, {0.12f, -0.1f, 0}, 0.4f, 4);
     TweenField(*Lid->Rectangle, &RectTransform::AnchoredPosition, {-900, 900}, 0.5f);
-    TweenValue(Lid.Get(), 0, 2, 0.5f, [lid = Lid.Get()](float turn) { lid->LocalRotation = Quaternion::RotateZ(turn); });
+    TweenValue(Lid.Get(), 0, 2, 0.5f,
+               [lid = Lid.Get()](float turn) { lid->LocalRotation = Quaternion::RotateZ(turn); });
 
     const RewardLook look = RewardLook::Of(find.Reward);
     Icon->Sprite = look.Large;

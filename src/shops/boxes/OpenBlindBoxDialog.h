@@ -42,7 +42,7 @@ private:
     bool m_HasTapped = false, m_HasSkipped = false;
     double m_PauseEnd = 0;
 };
-REFLECT_DERIVED(OpenBlindBoxDialog, Dialog, Screen, JumpBtn, Box, Lid, Light, Icon, Result, Opened, Hint, Rarity, RewardName,
-                RewardDetail, New, Changed, RewardView, Item)
+REFLECT_DERIVED(OpenBlindBoxDialog, Dialog, Screen, JumpBtn, Box, Lid, Light, Icon, Result, Opened, Hint, Rarity,
+                RewardName, RewardDetail, New, Changed, RewardView, Item)
 
 } // namespace Dusktide

@@ -26,7 +26,8 @@ RewardLook SkinLook(const ZombieSkinReward& reward) {
     constexpr std::string_view portrait = "unit_", large = "large_";
     const std::string& sprite = skin->UnitSprites[0];
     RewardLook look{SpriteAtlas::Find(sprite), nullptr, unit->Name, skin->SkinName};
-    look.Large = SpriteAtlas::FindOptional(std::string(large) + sprite.substr(std::min(sprite.size(), portrait.size())));
+    look.Large =
+        SpriteAtlas::FindOptional(std::string(large) + sprite.substr(std::min(sprite.size(), portrait.size())));
     if (!look.Large) look.Large = look.Icon;
     return look;
 }

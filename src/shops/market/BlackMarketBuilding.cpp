@@ -46,7 +46,8 @@ Routine BlackMarketBuilding::BlowHorn() {
 void BlackMarketBuilding::OnTap() {
     if (Ship().IsShow || StoryLock::Holds(StoryLock::Buildings)) return MotherBaseBuilding::OnTap();
     constexpr int soon = 75;
-    const char* when = Ship().NextProbability >= soon ? "[BlackMarketBuilding.ShipSoon]" : "[BlackMarketBuilding.NoShip]";
+    const char* when =
+        Ship().NextProbability >= soon ? "[BlackMarketBuilding.ShipSoon]" : "[BlackMarketBuilding.NoShip]";
     TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(when));
 }
 

@@ -11,8 +11,7 @@ namespace Dusktide {
 
 void BlackMarketRefreshAdDialog::Init(const std::any&) {
     constexpr int video = 2;
-    RewardText->Content =
-        KorvaneGame::Game::Localization->GetScriptString("[BlackMarketRefreshAdDialog.Content]");
+    RewardText->Content = KorvaneGame::Game::Localization->GetScriptString("[BlackMarketRefreshAdDialog.Content]");
     ShowTimes(UserData::Instance().UserWorld.DailyReset.GetBlackMarketRemainingTime());
     SetOffer(video, [] {
         UserWorld& world = UserData::Instance().UserWorld;

@@ -2,11 +2,11 @@
 
 #include "framework/core/MessageComponent.h"
 #include "framework/debug/Log.h"
-#include "tables/Game.h"
 #include "playerdata/UserData.h"
 #include "story/chapters/ChapterNoticeDialog.h"
 #include "story/chapters/ChapterTitle.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/StoryLock.h"
 #include "ui/hud/HUDComponent.h"

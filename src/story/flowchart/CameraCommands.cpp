@@ -92,9 +92,8 @@ Routine SetMainCameraActive::Enter(Flowchart&) const {
 Routine SetMovieCameraActive::Enter(Flowchart&) const {
     const SpawnQuad& touch = SpawnQuad::Instance();
     if (Active)
-        touch.MovieVirtualCamera->OrthographicSize = UseCurrentCameraOrthographicSize
-                                                         ? touch.VirtualCamera->OrthographicSize
-                                                         : CustomCameraOrthographicSize;
+        touch.MovieVirtualCamera->OrthographicSize =
+            UseCurrentCameraOrthographicSize ? touch.VirtualCamera->OrthographicSize : CustomCameraOrthographicSize;
     touch.MovieVirtualCamera->Owner().SetActive(Active);
     co_return;
 }

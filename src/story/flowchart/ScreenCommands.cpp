@@ -5,8 +5,8 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "tables/Game.h"
 #include "story/flowchart/Flowchart.h"
+#include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -31,7 +31,8 @@ Routine FadeScreen::Enter(Flowchart& flow) const {
     const float alpha = hud.Screen->Color.W;
     hud.Screen->Color = {FadeColor.X, FadeColor.Y, FadeColor.Z, alpha};
     const auto isOver = std::make_shared<bool>(false);
-    hud.FadeScreen(TargetAlpha, flow.IsSkipped ? 0 : Duration, [isOver] { *isOver = true; }, FadeTweenType);
+    hud.FadeScreen(
+        TargetAlpha, flow.IsSkipped ? 0 : Duration, [isOver] { *isOver = true; }, FadeTweenType);
     const auto isFaded = [&] { return *isOver || flow.IsSkipped; };
     if (WaitUntilFinished) co_await Until(isFaded);
 }

@@ -157,7 +157,7 @@ private:
     const std::string& m_Name;
     int m_Number = 0;
     Talk::Words* m_Last = nullptr;
-    Choose* m_Choose = nullptr; // choices that follow each other are one question
+    Choose* m_Choose = nullptr;         // choices that follow each other are one question
     ShowDialogue* m_Dialogue = nullptr; // whose sentences follow
     std::vector<std::pair<std::string, int>> m_Leading;
 };

@@ -25,8 +25,8 @@ struct SwitchSubTitle final : Command {
 };
 REFLECT_DERIVED(SwitchSubTitle, Command, Value, Time, FadeInTime, FadeOutTime)
 
-// What somebody in the level's scene says by himself: the subtitles that follow appear on a text beside him, whose parent
-// is shown meanwhile. Each but the first is a second late, and lasts until the next.
+// What somebody in the level's scene says by himself: the subtitles that follow appear on a text beside him, whose
+// parent is shown meanwhile. Each but the first is a second late, and lasts until the next.
 struct ShowDialogue final : Command {
     struct Sentence {
         std::string Content; // a key

@@ -70,7 +70,8 @@ void SmartPhoneWindow::RefreshDesktop() {
     constexpr int most = 99;
     Desktop->DestroyChildren();
     for (const ApplicationConfig& application : ConfigComponent::Get<SmartPhoneDatabase>()->ApplicationConfigs) {
-        if (application.Type == ApplicationType::CloudSave && !BuildConfiguration::Instance().SupportCloudSave) continue;
+        if (application.Type == ApplicationType::CloudSave && !BuildConfiguration::Instance().SupportCloudSave)
+            continue;
         Object& button = ApplicationBtnPrefab->Clone(*Desktop);
         button.SetActive(true);
         button.Name = EnumName(application.Type);
@@ -92,15 +93,16 @@ void SmartPhoneWindow::Launch(ApplicationType type, std::function<void(Applicati
             TipDialog::Show(TipType::Tip, Format(sorry, application.Name));
             continue;
         }
-        Assets::Instantiate(application.Prefab, *LauncherRoot).OnComplete(this, [this, onShow](const AssetHandle& load) {
-            auto* panel = load.Instance() ? load.Instance()->Get<ApplicationBasePanel>() : nullptr;
-            if (!panel) return;
-            panel->Init();
-            panel->Show();
-            RefreshDesktop(); // it may have taken notice of its news
-            if (onShow) onShow(*panel);
-            Game::Audio->PlayUISound(AudioEnum::UISound_ClickApp);
-        });
+        Assets::Instantiate(application.Prefab, *LauncherRoot)
+            .OnComplete(this, [this, onShow](const AssetHandle& load) {
+                auto* panel = load.Instance() ? load.Instance()->Get<ApplicationBasePanel>() : nullptr;
+                if (!panel) return;
+                panel->Init();
+                panel->Show();
+                RefreshDesktop(); // it may have taken notice of its news
+                if (onShow) onShow(*panel);
+                Game::Audio->PlayUISound(AudioEnum::UISound_ClickApp);
+            });
     }
 }
 

@@ -23,9 +23,8 @@ public:
 
     // The phone slides in, if it isn't there, and opens this application.
     template <class Panel> static void OpenApplication(std::function<void(Panel&)> onShow = {}) {
-        OpenWindowsAsync<SmartPhoneWindow>([onShow = std::move(onShow)](SmartPhoneWindow& phone) {
-            phone.ShowApplicationPanel<Panel>(onShow);
-        });
+        OpenWindowsAsync<SmartPhoneWindow>(
+            [onShow = std::move(onShow)](SmartPhoneWindow& phone) { phone.ShowApplicationPanel<Panel>(onShow); });
     }
     template <class Panel> void ShowApplicationPanel(std::function<void(Panel&)> onShow = {}) {
         Launch(Panel::Type(), [onShow = std::move(onShow)](ApplicationBasePanel& panel) {

@@ -84,7 +84,8 @@ void SocialNetworkHomePanel::Refresh(const std::function<void(int)>& openTopic) 
     Object& topics = TopicsPrefab->Clone(list);
     topics.SetActive(true);
     AddTopics(*TrendingPrefab, topics, hottest, openTopic);
-    for (const TrendingItem* row : topics.GetAllInChildren<TrendingItem>()) row->Get<Image>()->SetAlpha(0); // on one card
+    for (const TrendingItem* row : topics.GetAllInChildren<TrendingItem>())
+        row->Get<Image>()->SetAlpha(0); // on one card
     for (const int id : Network().HomeBlogList) AddPost(*BlogPrefab, list, id);
 }
 
@@ -111,9 +112,9 @@ void SocialNetworkTrendingNowPanel::Open(int topic) {
     if (!config) return;
     TrendingImage->Sprite = SpriteAtlas::Find(config->Image.empty() ? "twitter_terndingNow_photo" : config->Image);
     Content->Content = config->StandardContent();
-    Info->Content = Format(
-        Game::Localization->GetScriptString("[SocialNetworkTrendingNowPanel.be75f07330adaae7b10eec6ebf5ff81b]"),
-        FormatValue(config->ArticleCount).ToString("##,###"));
+    Info->Content =
+        Format(Game::Localization->GetScriptString("[SocialNetworkTrendingNowPanel.be75f07330adaae7b10eec6ebf5ff81b]"),
+               FormatValue(config->ArticleCount).ToString("##,###"));
     for (const int id : config->LinkBlogList)
         if (Network().AddToBlogDic(id)) AddPost(*BlogPrefab, list, id);
 }

@@ -28,7 +28,7 @@ ENUM_NAMES(MotherBaseBuildingType, Blood, Brain, Energy, UpgradeZombie, WareHous
 
 constexpr MotherBaseAreaSwitchType AreaOf(MotherBaseBuildingType building) { // where it is built
     using enum MotherBaseAreaSwitchType;
-    constexpr MotherBaseAreaSwitchType areas[] = {BloodBuilding, BrainBuilding, EnergyBuilding, UpgradeZombieBuilding,
+    constexpr MotherBaseAreaSwitchType areas[] = {BloodBuilding, BrainBuilding, EnergyBuilding,  UpgradeZombieBuilding,
                                                   Warehouse,     BlackMarket,   DrawIdeaBuilding};
     return areas[static_cast<int>(building)];
 }

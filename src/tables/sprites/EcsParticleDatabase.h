@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/audio/AudioEnum.h"
 #include "engine/core/Math.h"
 #include "engine/reflect/Reflect.h"
+#include "framework/audio/AudioEnum.h"
 
 namespace EcsParticleSystem {
 
@@ -12,7 +12,7 @@ struct EcsParticle {
     int Id = 0; // its place in the table, and its SpriteSheetParticleValue
     std::string Label;
     bool Loop = false;
-    float LifeTime = -1; // seconds; -1: until something removes it
+    float LifeTime = -1;                          // seconds; -1: until something removes it
     KorvaneFramework::Runtime::AudioEnum Sound{}; // heard when it appears
 };
 REFLECT(EcsParticle, Id, Label, Loop, LifeTime, Sound)

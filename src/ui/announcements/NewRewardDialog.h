@@ -18,7 +18,8 @@ protected:
 };
 REFLECT_DERIVED(NewRewardDialog, Announcement)
 
-// The same for the clothes of a zombie. It follows something that was opened, so it doesn't make an entrance of its own.
+// The same for the clothes of a zombie. It follows something that was opened, so it doesn't make an entrance of its
+// own.
 class NewSkinDialog final : public NewRewardDialog {
 protected:
     void OnOpen() override {}

@@ -25,7 +25,7 @@ private:
     void ShowHole();
 
     Float2 m_Center;
-    float m_Length = 0; // of long buttons, in addition to the circle
+    float m_Length = 0;   // of long buttons, in addition to the circle
     float m_Diameter = 0; // half of it, which the hole is to reach
     float m_Current = 0;
     float m_YVelocity = 0;

@@ -28,12 +28,12 @@ public:
 
     struct Offer {
         SpritePtr Icon;
-        std::string Value; // how much, in a few letters
+        std::string Value;                                                   // how much, in a few letters
         std::function<void(std::function<void(OfferDialog&)> prepare)> Open; // its dialog, when the button is tapped
     };
     static void ShowButton(RightTip& column, Object& place, Offer offer);
-    template <class T> static void ShowButton(RightTip& column, Object& place, SpritePtr icon, std::string value,
-                                              std::any userData = {}) {
+    template <class T>
+    static void ShowButton(RightTip& column, Object& place, SpritePtr icon, std::string value, std::any userData = {}) {
         const auto open = [userData](const auto& prepare) { Dialog::OpenDialog<T>(userData, prepare); };
         ShowButton(column, place, {std::move(icon), std::move(value), open});
     }

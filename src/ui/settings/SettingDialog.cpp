@@ -173,8 +173,8 @@ void SettingDialog::SendAndQuit() {
     PlayerSave::UploadSave([] { Application::Quit(); });
     const UserData& player = UserData::Instance();
     const double seconds = (Game::Server->NetworkTime() - player.StartGameTime).TotalSeconds();
-    LogPoint::RecordLogOutLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId), " ", " ", " ",
-                               " ", Format("{0:0.0}", seconds)});
+    LogPoint::RecordLogOutLog({" ", LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId), " ", " ", " ", " ",
+                               Format("{0:0.0}", seconds)});
     Utility::Coroutine::Run(Utility::Coroutine::DelaySecondMethod(uploadSeconds, [] { Application::Quit(); }));
 }
 

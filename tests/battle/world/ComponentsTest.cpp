@@ -59,7 +59,6 @@ TEST(Components, SceneObjectsDescribeThem) {
     object.Destroy();
 }
 
-
 TEST(NativeHashMapArray, AnswersZeroOutsideOfALists) {
     NativeHashMapArray<int> lists;
     EXPECT_EQ(lists.TryGetValue(1, 0), 0);

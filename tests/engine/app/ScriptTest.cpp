@@ -62,7 +62,9 @@ TEST_F(ScriptTest, TouchesWhatThePlayerWouldTouch) {
     Add<Image>(dialog, "Off", {0, 0, 50, 50}).Owner().SetActive(false);
     AddButton(Canvas, "Far", {5000, 100, 200, 100});
 
-    EXPECT_EQ(Play("tap Ok\ntap Ok/Label\ntap 110,110\ntap \"Dialog box/Ok\"\nexpect Ok Go\\non\nexpect Typed Zo\\né\nquit\nnonsense"), "");
+    EXPECT_EQ(Play("tap Ok\ntap Ok/Label\ntap 110,110\ntap \"Dialog box/Ok\"\nexpect Ok Go\\non\nexpect Typed "
+                   "Zo\\né\nquit\nnonsense"),
+              "");
     EXPECT_EQ(heard, "ok ok ok dialog ");
 
     const std::pair<const char*, const char*> failures[] = {

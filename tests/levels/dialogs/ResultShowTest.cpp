@@ -1,5 +1,5 @@
-#include "levels/dialogs/RatingData.h"
 #include "levels/dialogs/ResultShow.h"
+#include "levels/dialogs/RatingData.h"
 
 #include <gtest/gtest.h>
 

@@ -10,7 +10,8 @@ namespace {
 TEST(Barracks, WithoutTheGeneratorTheLightsGoOutAndGunsMiss) {
     LevelGame game;
     game.Level.Scene = "Scene/Level/Barracks.scene";
-    game.AddGoal("barracks", {{"generator", "", GoalType::KillTarget, {}}, {"ammunition", "", GoalType::KillTarget, {}}});
+    game.AddGoal("barracks",
+                 {{"generator", "", GoalType::KillTarget, {}}, {"ammunition", "", GoalType::KillTarget, {}}});
     game.Start();
     World& world = World::Current();
     const std::vector<Entity> things = world.Entities(With<StaticUnit>);
@@ -20,7 +21,8 @@ TEST(Barracks, WithoutTheGeneratorTheLightsGoOutAndGunsMiss) {
     ASSERT_EQ(generator.size(), 1u);
     game.Kill(generator);
     game.Frames(4);
-    EXPECT_EQ(std::ranges::count_if(things, [&](Entity thing) { return !world.Exists(thing); }), 5) << "the generator and four floodlights";
+    EXPECT_EQ(std::ranges::count_if(things, [&](Entity thing) { return !world.Exists(thing); }), 5)
+        << "the generator and four floodlights";
     for (const Entity human : game.Humans()) EXPECT_GT(Get<Blinding>(human).MissProbability, 0.5f);
 }
 

@@ -54,7 +54,8 @@ TEST(Commands, LetSomebodyOnTheFieldSpeakByHimself) {
     Object& bubble = LevelSystem::CurrentScene()->AddChild("Bubble");
     Text& text = bubble.AddChild("Text").Add<Text>();
     bubble.SetActive(false);
-    const Ref<Object> talk = Begin("> ShowDialogue textMesh=Bubble/Text\n(1) One.\n= 一\n(2) Two.\n= 二\n(1) Three.\n= 三");
+    const Ref<Object> talk =
+        Begin("> ShowDialogue textMesh=Bubble/Text\n(1) One.\n= 一\n(2) Two.\n= 二\n(1) Three.\n= 三");
     std::vector<std::string> said;
     ASSERT_TRUE(game.Until([&] {
         if (bubble.IsActive() && !text.Content.empty() && (said.empty() || said.back() != text.Content))

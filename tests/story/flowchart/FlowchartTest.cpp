@@ -55,8 +55,8 @@ TEST(LevelStory, GoesOnWhereTheGameWasClosed) {
     FindInScene<SayDialog>()->Skip->Clicked.Raise();
     ASSERT_TRUE(game.Until([] { return FindInScene<SayDialog>()->Choices->IsActive(); }));
     FindInScene<SayDialog>()->Choices->GetAllInChildren<Button>().front()->Clicked.Raise();
-    EXPECT_TRUE(game.Until(
-        [&] { return game.Player().LevelEventHasTrigger(street.Id, TriggerTime::OnLevelCompleteExit); }));
+    EXPECT_TRUE(
+        game.Until([&] { return game.Player().LevelEventHasTrigger(street.Id, TriggerTime::OnLevelCompleteExit); }));
 }
 
 // Without it nobody would ever come further: it opens the next level.
@@ -64,7 +64,8 @@ TEST(LevelStory, BeginsAChapterAgainThatWasCutShort) {
     LevelGame game;
     const auto begin = std::make_shared<AddTag>();
     begin->Tag = "begun";
-    const_cast<ChapterDatabase&>(*ConfigComponent::Get<ChapterDatabase>()).ChapterStories[0].OnMainStoriesComplete = {begin};
+    const_cast<ChapterDatabase&>(*ConfigComponent::Get<ChapterDatabase>()).ChapterStories[0].OnMainStoriesComplete = {
+        begin};
     UserData& player = game.Player();
     player.AnalyzeData.Enable = true;
     player.CurrentChapterIndex = 1; // saved while its title was seen
