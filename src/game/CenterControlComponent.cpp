@@ -15,7 +15,6 @@
 #include "framework/core/MessageComponent.h"
 #include "framework/debug/Log.h"
 #include "framework/debug/LogPoint.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/SplashComponent.h"
 #include "framework/ui/ToastComponent.h"
@@ -32,6 +31,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/VariableDatabase.h"
+#include "tables/Words.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "tables/sprites/EcsParticleDatabase.h"
 #include "tables/units/StaticUnitDatabase.h"
@@ -42,8 +42,6 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 namespace {
 
 // As a rule the disk is full, and the player can do something about it. Not in the middle of a level, though,
@@ -58,17 +56,16 @@ Routine OfferToSaveAgain() {
         co_await RealSeconds(0.5f); // others may be about to speak
     } while (!isCalm());
     if (PlayerSave::IsSaved()) co_return;
-    const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
-    const auto again = [text] {
-        PlayerSave::SaveGameInsisting([text](bool isSaved) {
-            if (isSaved) Game::Toast->MakeText(text("[PlayerSave.Saved]"));
+    const auto again = [] {
+        PlayerSave::SaveGameInsisting([](bool isSaved) {
+            if (isSaved) Game::Toast->MakeText(Words("[PlayerSave.Saved]"));
         });
         PlayerSave::UploadSave();
     };
     TipDialog::Show({TipType::Warning,
-                     text("[PlayerSave.Failed]"),
-                     {{text("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), again},
-                      {text("[PlayerSave.GoOn]"), {}}}});
+                     Words("[PlayerSave.Failed]"),
+                     {{Words("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), again},
+                      {Words("[PlayerSave.GoOn]"), {}}}});
 }
 
 } // namespace

@@ -8,8 +8,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void BulidingDataDialog::Init(const std::any& userData) {
     const auto offer = std::any_cast<BuildingOffer>(userData);
     const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(offer.Building);

@@ -1,7 +1,6 @@
 #include "home/HomeMenu.h"
 
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "home/MotherBaseController.h"
 #include "home/MotherBaseEmptyBuilding.h"
 #include "home/team/EditTeamWindow.h"
@@ -9,14 +8,13 @@
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void HomeMenu::OnCreate() {
     LevelMapButton->Clicked.Add(this, [] {
         if (ProcessLockEvent()) return;
@@ -55,7 +53,7 @@ bool HomeMenu::ProcessLockEvent() {
     MotherBaseEmptyBuilding* site = MotherBaseController::Current()->FindSite(MotherBaseBuildingType::Blood);
     if (!site) return false;
     const char* buildFirst = "[Main.b1c329891addf5ba6d9c44425905d2a2]";
-    TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(buildFirst), Bind(site, [site] {
+    TipDialog::Show(TipType::Tip, Words(buildFirst), Bind(site, [site] {
                         site->MaterialsSupplement();
                         site->Tap();
                     }));

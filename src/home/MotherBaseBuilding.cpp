@@ -39,7 +39,7 @@ void MotherBaseBuilding::Upgrade(MotherBaseBuildingType building) {
 void MotherBaseBuilding::OnTap() {
     if (StoryLock::Holds(StoryLock::Buildings)) return;
     const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(BuildingType);
-    if (config) KorvaneGame::Game::Audio->PlayUISound(config->AudioAsset);
+    if (config) Game::Audio->PlayUISound(config->AudioAsset);
     BuildingWindow::Open(BuildingType);
 }
 

@@ -19,8 +19,6 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr float FromNear = 17.5f; // how much the camera shows

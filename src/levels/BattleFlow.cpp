@@ -43,7 +43,7 @@ EventList After(EventList first, const EventList& then) {
     return first;
 }
 
-GoalComponent& Goals() { return *KorvaneGame::Game::Goal; }
+GoalComponent& Goals() { return *Game::Goal; }
 
 bool Decide(std::string_view how) {
     LevelAttempt& attempt = LevelAttempt::Current();
@@ -57,7 +57,7 @@ bool Decide(std::string_view how) {
     return false;
 }
 
-void StopMusic() { KorvaneGame::Game::Audio->Stop(SoundModuleType::Music, 0.5f); }
+void StopMusic() { Game::Audio->Stop(SoundModuleType::Music, 0.5f); }
 
 // Unless the player has given up meanwhile.
 void BeginFighting() {
@@ -218,7 +218,7 @@ void BattleFlow::EndLevel(std::function<void()> onComplete) {
     if (!LevelSystem::BeginChange("leave the level")) return;
     LevelAttempt::Current().IsLevelStart = false;
     SetGameSystemStatus(false);
-    KorvaneGame::Game::HUD->Loading->Show(LoadingStageType::Game, [onComplete = std::move(onComplete)] {
+    Game::HUD->Loading->Show(LoadingStageType::Game, [onComplete = std::move(onComplete)] {
         BattleFinish();
         LevelSystem::EndLevel();
         UserData::Instance().SetCurrencyValue(CurrencyType::Energy, 0);

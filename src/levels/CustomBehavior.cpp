@@ -11,7 +11,7 @@ namespace {
 
 std::string Localized(const std::string& line) {
     using namespace KorvaneFramework::Runtime;
-    const auto* texts = Game::GetFrameworkComponent<LocalizationComponent>();
+    const auto* texts = KorvaneFramework::Runtime::Game::GetFrameworkComponent<LocalizationComponent>();
     return texts ? texts->GetString("CustomBehavior" + Utility::MD5::Encrypt(line)) : line;
 }
 

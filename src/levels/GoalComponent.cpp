@@ -6,7 +6,6 @@
 #include "battle/world/UserDataModifySystem.h"
 #include "framework/ads/AdsComponent.h"
 #include "framework/debug/Log.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
 #include "framework/utility/Extension.h"
 #include "levels/BattleFlow.h"
@@ -18,6 +17,7 @@
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "tables/units/UnitDatabase.h"
 
@@ -185,8 +185,7 @@ void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& resu
         return BattleFlow::BattleSuccess();
     case GoalResultType::LevelFail:
         return BattleFlow::BattleFailed(
-            Format(KorvaneGame::Game::Localization->GetScriptString("[GoalComponent.e63f16d02c43297fb37b5f7706f26d8d]"),
-                   goal.Goal->Name));
+            Format(Words("[GoalComponent.e63f16d02c43297fb37b5f7706f26d8d]"), goal.Goal->Name));
     case GoalResultType::NextGoal:
         if (const Goal* next = text ? FindGoal(*text) : nullptr) AddGoal(*next);
         return;
@@ -252,9 +251,7 @@ void GoalComponent::UpdateStage() {
             return;
         }
         const bool isLast = current == 2 || (current == 0 && !level.SliverStage && !level.CopperStage);
-        if (isLast)
-            return BattleFlow::BattleFailed(
-                KorvaneGame::Game::Localization->GetScriptString("[GoalComponent.56ec2c99c01a0116efa7d3abf6ac80b1]"));
+        if (isLast) return BattleFlow::BattleFailed(Words("[GoalComponent.56ec2c99c01a0116efa7d3abf6ac80b1]"));
     }
 }
 
@@ -274,8 +271,7 @@ void GoalComponent::RestartStage() {
 }
 
 void GoalComponent::HandleExitVideoAd() {
-    if (std::exchange(NeedShowExitVideo, false) && KorvaneGame::Game::Ads)
-        KorvaneGame::Game::Ads->ShowRewardVideo(nullptr, {}, 0);
+    if (std::exchange(NeedShowExitVideo, false) && Game::Ads) Game::Ads->ShowRewardVideo(nullptr, {}, 0);
 }
 
 std::vector<RunTimeGoalPtr> GoalComponent::AllGoals() const {

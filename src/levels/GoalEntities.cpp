@@ -11,7 +11,7 @@
 
 namespace Dusktide {
 
-void EntityGoalSystem::CompleteGoalEvent::Action() const { KorvaneGame::Game::Goal->SetDirty(GoalId); }
+void EntityGoalSystem::CompleteGoalEvent::Action() const { Game::Goal->SetDirty(GoalId); }
 
 void EntityGoalSystem::OnUpdate() {
     ForEach(With<KillGoalData>, [this](Entity target, const GoalTarget& goal, const HPData& hp) {

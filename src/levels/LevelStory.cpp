@@ -37,7 +37,7 @@ const EventList& EventsAt(const LevelDataConfig& level, TriggerTime time) {
 using KorvaneFramework::Runtime::Utility::Coroutine;
 
 Routine TellWhenSeen(EventList events, std::function<void()> then) {
-    const HUDComponent* hud = KorvaneGame::Game::HUD;
+    const HUDComponent* hud = Game::HUD;
     const auto isCurtainOpen = [=] { return !hud || hud->Loading->IsOpen(); };
     if (!events.empty() && !isCurtainOpen()) co_await Until(isCurtainOpen);
     const RoutineHandle story = Coroutine::Run(Event::RunEvent(std::move(events), std::move(then)));

@@ -49,8 +49,8 @@ void ShowPlace(const Map& map) {
 void AddDefaultGoals(const LevelDataConfig& level) {
     if (level.Goals.empty()) return;
     for (const std::string& id : level.DefaultGoal)
-        if (const Goal* goal = KorvaneGame::Game::Goal->FindGoal(id)) KorvaneGame::Game::Goal->AddGoal(*goal);
-    Later(1, [] { KorvaneGame::Game::Goal->OnRefreshMission.Raise(); });
+        if (const Goal* goal = Game::Goal->FindGoal(id)) Game::Goal->AddGoal(*goal);
+    Later(1, [] { Game::Goal->OnRefreshMission.Raise(); });
 }
 
 // From close by out to the whole field.
@@ -84,15 +84,14 @@ void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBe
     AddDefaultGoals(level);
     SpawnQuad::Instance().SetVirtualCameraOrthographicSize(14);
     BattleFlow::BattleStart();
-    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, MusicOf(level), 0.5f);
+    Game::Audio->PlaySound(SoundModuleType::Music, MusicOf(level), 0.5f);
     Later(0.4f, [&level] { PlayCameraIntro(level); });
-    KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Game, 0.5f, Bind(&LevelAttempt::Current(), [] {
-                                                   LevelSystem::EndChange();
-                                                   KorvaneGame::Game::Goal->OnRefreshMission.Raise();
-                                                   if (const auto onLevelLoad = KorvaneGame::Game::Goal->OnLevelLoad)
-                                                       onLevelLoad();
-                                                   TellOfHardLevels();
-                                               }));
+    Game::HUD->Loading->DelayHide(LoadingStageType::Game, 0.5f, Bind(&LevelAttempt::Current(), [] {
+                                      LevelSystem::EndChange();
+                                      Game::Goal->OnRefreshMission.Raise();
+                                      if (const auto onLevelLoad = Game::Goal->OnLevelLoad) onLevelLoad();
+                                      TellOfHardLevels();
+                                  }));
 }
 
 } // namespace
@@ -106,11 +105,11 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
     if (!BeginChange("start a level")) return;
     Log::Debug("开始加载关卡{0}", level.Name);
     LevelAttempt::Begin(level, difficulty);
-    KorvaneGame::Game::Audio->Stop(SoundModuleType::Music, 2);
+    Game::Audio->Stop(SoundModuleType::Music, 2);
     TimeSystem::GameSpeed = 1;
     UserData::Instance().SetLevelDifficulty(level.Id);
     UserData::Instance().SetNormalLevelDifficulty(level.Id);
-    KorvaneGame::Game::Goal->SetLevelDataConfig(level);
+    Game::Goal->SetLevelDataConfig(level);
 
     CurrentMap = Assets::LoadScene(level.Scene);
     CurrentMap.OnComplete(&LevelAttempt::Current(), [&level, event = std::move(event),
@@ -126,11 +125,11 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
         if (difficulty == Difficulty::Hard)
             for (Object* root : scene.Instance()->Children())
                 if (root->Name == "HardMode") root->SetActive(true);
-        KorvaneGame::Game::Goal->OnBeforeStart = event.OnBeforeStart;
+        Game::Goal->OnBeforeStart = event.OnBeforeStart;
         ReadOnlySpriteData::AtlasTexture()->Expect(ExpectedPictures(*scene.Instance()));
-        KorvaneGame::Game::Goal->OnLevelLoad = event.OnLoadComplete;
-        KorvaneGame::Game::Goal->OnLevelComplete = event.OnLevelComplete;
-        KorvaneGame::Game::Goal->OnLevelFailed = event.OnLevelFailed;
+        Game::Goal->OnLevelLoad = event.OnLoadComplete;
+        Game::Goal->OnLevelComplete = event.OnLevelComplete;
+        Game::Goal->OnLevelFailed = event.OnLevelFailed;
         Later(1, [&level, start = event.OnBeforeStart] { StartBattle(level, start); });
     });
 }
@@ -145,8 +144,8 @@ void LevelSystem::EnterMotherBase(const std::function<void()>& onComplete) {
             ShowPlace(*map);
             SpawnQuad::Instance().SetVirtualCameraOrthographicSize(MotherBaseView);
             SpawnQuad::Instance().MoveTargetTo(map->CameraStartPos, 0);
-            KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
-            KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::MotherBase, 0.3f);
+            Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_MotherBase);
+            Game::HUD->Loading->DelayHide(LoadingStageType::MotherBase, 0.3f);
         } else {
             Log::Error("The home base has no scene; the map takes its place.");
             LeaveMotherBase();

@@ -62,7 +62,7 @@ bool GoalBindData::CheckGoalStatus() {
     case GoalType::Complete:
         return true;
     case GoalType::GoalValue:
-        return counter && counter->Condition.IsTrue(KorvaneGame::Game::Goal->GetGoalValue(counter->Key));
+        return counter && counter->Condition.IsTrue(Game::Goal->GetGoalValue(counter->Key));
     case GoalType::LightHousePower:
         return condition && condition->IsTrue(UserData::Instance().UserWorld.LighthouseOrganization.Power.CurrentValue);
     case GoalType::Comment:

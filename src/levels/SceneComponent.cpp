@@ -41,11 +41,11 @@ void SceneComponent::OnEnterMap() {
     const size_t next = static_cast<size_t>(player.CurrentChapterIndex) + 1;
     if (GetCurrentChapterIsFinish() && next < chapters.size() && chapters[next].Enable) {
         player.CurrentChapterIndex = static_cast<int>(next);
-        KorvaneGame::Game::Message->SendUIMessage("RefreshChapterStory");
+        Game::Message->SendUIMessage("RefreshChapterStory");
     }
     BeginChapter();
-    KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Map);
-    KorvaneGame::Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
+    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Map);
+    Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
 }
 
 bool SceneComponent::AreOffersOpen() {

@@ -21,8 +21,6 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 namespace {
 
 struct Cheering {

@@ -59,7 +59,7 @@ void DailyQuest::Event(const std::string& what, int count) {
 }
 
 void DailyQuest::RefreshQuest() {
-    const auto* server = KorvaneGame::Game::Server;
+    const auto* server = Game::Server;
     if (!server || !server->HasSynchronizeWebTime()) return;
     const Engine::DateTime now = server->NetworkTime();
     if (LastTaskRefreshTime >= now || (LastTaskRefreshTime.Date() == now.Date() && !Quests.empty())) return;

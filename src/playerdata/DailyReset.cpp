@@ -12,7 +12,7 @@ using namespace Engine;
 
 Routine DailyReset::TimeCheck() {
     while (true) {
-        const auto* server = KorvaneGame::Game::Server;
+        const auto* server = Game::Server;
         if (server && server->HasSynchronizeWebTime() && UserData::HasInstance()) {
             UserWorld& world = UserData::Instance().UserWorld;
             if (world.DailyReset.StartDay(server->NetworkTime())) world.UpdateApplicationData();

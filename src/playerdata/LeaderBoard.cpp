@@ -5,20 +5,18 @@
 #include "framework/build/BuildConfiguration.h"
 #include "framework/core/Game.h"
 #include "framework/debug/Log.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/NumericalSetup.h"
+#include "tables/Words.h"
 #include "tables/levels/ChallengeLevelDatabase.h"
 
 #include <charconv>
 #include <nlohmann/json.hpp>
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 namespace {
 
@@ -49,8 +47,6 @@ template <class T> std::optional<T> ReadNumber(std::string_view text) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
-
-std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 
 std::string ComicTitle(const LeaderBoardType& board, const char* fallback) {
     const auto id = ReadNumber<int>(std::string_view(board.Name).substr(0, board.Name.find(' ')));

@@ -6,7 +6,7 @@
 namespace Dusktide {
 
 void Wallet::UpdateData() {
-    const auto* server = KorvaneGame::Game::Server;
+    const auto* server = Game::Server;
     if (server && server->HasSynchronizeWebTime()) UpdateData(server->NetworkTime());
 }
 

@@ -1,7 +1,6 @@
 #include "shops/AdsRandomShow.h"
 
 #include "engine/core/Format.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Random.h"
 #include "levels/SceneComponent.h"
 #include "levels/hud/PopUpRewardTip.h"
@@ -12,6 +11,7 @@
 #include "tables/Constant.h"
 #include "tables/Game.h"
 #include "tables/ReferenceConstant.h"
+#include "tables/Words.h"
 #include "tables/player/ItemDatabase.h"
 #include "ui/RewardVideo.h"
 
@@ -80,7 +80,7 @@ bool AdsRandomShow::OfferBottle() {
 void AdsRandomShow::Offer(const std::string& icon, const char* text, int64_t count, std::function<void()> grant) {
     constexpr int video = 17;
     AdsIcon->Sprite = SpriteAtlas::Find(icon);
-    AdsDesc->Content = KorvaneGame::Game::Localization->GetScriptString(text);
+    AdsDesc->Content = Words(text);
     AdsIcon->Owner().Find<Text>("Count")->Content = Format("+{0}", count);
     const auto reward = [grant = std::move(grant), panel = Ref(&Owner())] {
         grant();

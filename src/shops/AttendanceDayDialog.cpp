@@ -3,21 +3,19 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Button.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void AttendanceDayDialog::Init(const std::any& userData) {
     const auto& [config, day] = std::any_cast<const Data&>(userData);
     const char* tip = "[AttendanceDayDialog.d08542d5aebbccb409e2b367ca40ddd2]";
     Get<Button>()->Clicked.Add(this, [this] { Dispose(); });
     Icon->Sprite = SpriteAtlas::Find(config.Icon);
     Title->Content = config.Name;
-    TipInfo->Content = Format(Game::Localization->GetScriptString(tip), day);
+    TipInfo->Content = Format(Words(tip), day);
     Desc->Content = config.Desc;
 }
 

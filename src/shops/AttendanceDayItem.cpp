@@ -3,12 +3,12 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "playerdata/PlayerSave.h"
 #include "shops/AttendanceDayDialog.h"
 #include "shops/Offer.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/RewardVideo.h"
 #include "ui/TipDialog.h"
 #include "ui/announcements/NewRewardDialog.h"
@@ -16,8 +16,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 Wallet& Attendance() { return UserData::Instance().UserWorld.Wallet; }
@@ -29,11 +27,10 @@ void ShowReward(const AttendanceRewardConfig& config) {
 }
 
 void AskForTime() {
-    const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
     const auto retry = [] { Game::Server->SynchronizeWebTime(); };
     TipDialog::Show({TipType::Tip,
-                     text("[AttendanceDayItem.748d083a069384341ded6235278bf659]"),
-                     {{text("[AttendanceDayItem.Later]"), {}}, {text("[AttendanceDayItem.Retry]"), retry}}});
+                     Words("[AttendanceDayItem.748d083a069384341ded6235278bf659]"),
+                     {{Words("[AttendanceDayItem.Later]"), {}}, {Words("[AttendanceDayItem.Retry]"), retry}}});
 }
 
 } // namespace

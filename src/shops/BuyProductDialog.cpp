@@ -2,10 +2,10 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "shops/ProductRewardDialog.h"
 #include "tables/Constant.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 
 #include <charconv>
@@ -13,8 +13,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr Color Enough = Constant::Bytes(63, 143, 58), Lacking = Constant::Bytes(200, 50, 60);
@@ -80,13 +78,12 @@ void BuyProductDialog::SetCount(int64_t count) {
 }
 
 void BuyProductDialog::TryBuy() {
-    const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
     switch (Dusktide::Buy(m_Offer, m_BuyCount)) {
     case Purchase::TooMany:
-        return TipDialog::Show(TipType::Tip, text("[BuyProductDialog.61c655ed77fc1e16f3c3bcc60294efce]"));
+        return TipDialog::Show(TipType::Tip, Words("[BuyProductDialog.61c655ed77fc1e16f3c3bcc60294efce]"));
     case Purchase::TooExpensive:
-        return TipDialog::Show(
-            TipType::Tip, Format(text("[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]"), m_Offer.Payment.Label()));
+        return TipDialog::Show(TipType::Tip, Format(Words("[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]"),
+                                                    m_Offer.Payment.Label()));
     case Purchase::Done:
         break;
     }

@@ -43,7 +43,7 @@ void Give(const GoalReward& reward, int64_t times, Delivery delivery) {
     if (const auto* currency = std::get_if<CurrencyReward>(&reward.Para)) {
         const int64_t amount = currency->Count * times;
         if (delivery == Delivery::Field)
-            PopUpRewardTip::CreateTip(KorvaneGame::Game::MainHUD->Owner(), currency->Type, amount);
+            PopUpRewardTip::CreateTip(Game::MainHUD->Owner(), currency->Type, amount);
         else
             player.AddCurrencyWithOutMaxValue(currency->Type, static_cast<double>(amount)); // it has been paid for
     } else if (reward.Type == GoalRewardType::Item) {

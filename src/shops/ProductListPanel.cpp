@@ -6,8 +6,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void ProductListPanel::OnCreate() {
     Return->Clicked.Add(this, [this] {
         Owner().SetActive(false);

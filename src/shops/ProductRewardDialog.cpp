@@ -21,7 +21,7 @@ void ProductRewardDialog::Init(const std::any& userData) {
 
 void ProductRewardDialog::OnOpen() {
     FadeIn();
-    KorvaneGame::Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
+    Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
 }
 
 } // namespace Dusktide

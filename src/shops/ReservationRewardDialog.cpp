@@ -11,8 +11,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void ReservationRewardDialog::Offer() {
     const UserData& player = UserData::Instance();
     const bool hasHome = player.IsBuildingConstructionComplete(MotherBaseBuildingType::Blood);

@@ -1,16 +1,15 @@
 #include "shops/StoreOffers.h"
 
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Random.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/ReferenceConstant.h"
+#include "tables/Words.h"
 #include "tables/player/StoreDatabase.h"
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
 namespace Random = KorvaneFramework::Runtime::Utility::Random;
 
 namespace {
@@ -49,7 +48,7 @@ Offer StoreOffer(const ProductBaseConfig& product) {
             .UnitPrice = product.Cost.Count,
             .Goods = product.Goods(),
             .Left = [counter, limit = product.BuyLimit] { return limit - Today().GetCount(counter); },
-            .LeftText = Game::Localization->GetScriptString("[BuyProductDialog.67685c18ddd009f61f79f362d07c475d]"),
+            .LeftText = Words("[BuyProductDialog.67685c18ddd009f61f79f362d07c475d]"),
             .OnBuy = [counter](int64_t pieces) { Today().Count[counter] += static_cast<int>(pieces); }};
 }
 
@@ -61,7 +60,7 @@ std::vector<std::optional<Offer>> DailySurprises() {
     if (const auto* special = FindProduct(store.LimitedTimeSpecialPriceProdcuts, ReferenceConstant::Diamond5,
                                           Today().DailySurpriseLimit5Diamond)) {
         offers[0] = StoreOffer(*special);
-        offers[0]->Note = Game::Localization->GetScriptString("[StorePanel.OnlyToday]");
+        offers[0]->Note = Words("[StorePanel.OnlyToday]");
     }
     for (const std::string& drawn : Today().DailySurprise75Off) {
         std::optional<Offer>& offer = offers.emplace_back();

@@ -10,8 +10,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 const StoreDatabase& Table() { return *ConfigComponent::Get<StoreDatabase>(); }

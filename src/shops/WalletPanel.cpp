@@ -2,7 +2,6 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "home/MotherBaseController.h"
 #include "home/offers/MaterialRewardAdDialog.h"
@@ -11,6 +10,7 @@
 #include "story/phone/SmartPhoneWindow.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/player/WalletDatabase.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
@@ -19,13 +19,9 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 const WalletDatabase& WalletTable() { return *ConfigComponent::Get<WalletDatabase>(); }
-std::string Say(const char* key) { return Game::Localization->GetScriptString(key); }
-
 std::vector<Offer> ExchangeOffers() {
     std::vector<Offer> offers;
     for (const GeneralProductConfig& product : WalletTable().ExchangeCoins) {
@@ -62,9 +58,9 @@ void AttendancePanel::Refresh() {
     }
     const bool canDouble = UserData::Instance().UserWorld.DailyReset.DailySurpriseCanGetDoubleAttendanceReward;
     Hint->Owner().Parent()->SetActive(m_IsTimeKnown); // else there is a card to ask for it
-    Hint->Content = Say(wallet.CanClaimAttendanceReward ? "[AttendancePanel.Today]"
-                        : canDouble                     ? "[AttendancePanel.Again]"
-                                                        : "[AttendancePanel.Tomorrow]");
+    Hint->Content = Words(wallet.CanClaimAttendanceReward ? "[AttendancePanel.Today]"
+                          : canDouble                     ? "[AttendancePanel.Again]"
+                                                          : "[AttendancePanel.Tomorrow]");
 }
 
 Routine AttendancePanel::HandleAttendance() {
@@ -99,7 +95,7 @@ void WalletPanel::Init() {
         if (UserData::Instance().UserWorld.DailyReset.RemainFreeDiamondClaimCount > 0)
             Dialog::OpenDialog<MaterialRewardAdDialog>(MaterialRewardAdDialog::FreeDiamonds);
         else
-            TipDialog::Show(TipType::Tip, Say("[WalletPanel.2de1abaac2aab4406daa870cc17b4e34]"));
+            TipDialog::Show(TipType::Tip, Words("[WalletPanel.2de1abaac2aab4406daa870cc17b4e34]"));
     });
     for (Button* button : {Exchange.Get(), Attendance.Get(), FreeButton.Get()})
         button->Clicked.Add(this, [] { Game::Audio->PlayUISound(AudioEnum::UISound_TapPhone); });

@@ -54,7 +54,7 @@ class AddEnergySkill final : public SkillLogic<AddEnergyPara> {
     void OnPromptUse() override {
         UserData::Instance().AddCurrency(CurrencyType::Energy, Para().IncreaseEnergy);
         if (CharacterSkillButton)
-            FlyToCounter(CharacterSkillButton->Owner(), *KorvaneGame::Game::MainHUD->EnergyCounter->Find("Icon"));
+            FlyToCounter(CharacterSkillButton->Owner(), *Game::MainHUD->EnergyCounter->Find("Icon"));
         OnSkillUse();
         Dispose();
     }

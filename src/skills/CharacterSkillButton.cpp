@@ -15,8 +15,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void CharacterSkillButton::OnCreate() {
     Button->Clicked.Add(this, [this] {
         if (IsOn())

@@ -10,8 +10,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 bool CharacterSkillUpgradeItem::IsMax(const CharacterSkillConfig& skill) {
     return UserData::Instance().GetSkillLevel(skill.Id) >= skill.MaxLevel;
 }

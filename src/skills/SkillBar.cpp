@@ -3,11 +3,11 @@
 #include "battle/bosses/Boss.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Random.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "skills/SkillLogic.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
@@ -28,7 +28,7 @@ void SkillBar::OnCreate() {
 
 // What is free again is free for good, whoever else had sealed it.
 void SkillBar::Seal(const SealControls& seal) {
-    const std::vector<Ref<UnitSlot>>& slots = KorvaneGame::Game::MainHUD->Slots;
+    const std::vector<Ref<UnitSlot>>& slots = Game::MainHUD->Slots;
     std::vector<UnitSlot*> free;
     for (const Ref<UnitSlot>& slot : slots)
         if (slot->UnitId != -1 && !slot->GetSealState()) free.push_back(slot.Get());
@@ -90,7 +90,7 @@ void SkillBar::ShowHint() const {
     const SkillLogicBase* logic = armed ? armed->Logic() : nullptr;
     const bool isShown = logic && !logic->Hint.empty();
     Hint->Owner().Parent()->SetActive(isShown);
-    if (isShown) Hint->Content = KorvaneGame::Game::Localization->GetScriptString(logic->Hint);
+    if (isShown) Hint->Content = Words(logic->Hint);
 }
 
 } // namespace Dusktide

@@ -13,8 +13,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void SkillDetailDialog::Init(const std::any& userData) {
     m_Skill = std::any_cast<const CharacterSkillConfig*>(userData);
     Back->Clicked.Add(this, [this] { Dispose(); });

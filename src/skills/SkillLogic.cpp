@@ -6,7 +6,6 @@
 #include "engine/ui/Collider2D.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/SpawnTipComponent.h"
@@ -14,12 +13,11 @@
 #include "skills/CharacterSkillButton.h"
 #include "tables/Constant.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 Object& SkillLogicBase::Scene() {
     Object* level = LevelSystem::CurrentScene();
     return level ? *level : Object::Root();
@@ -86,8 +84,7 @@ void SkillLogicBase::LeaveEffect(Float2 at) const {
 }
 
 void SkillLogicBase::Refuse(Float2 at, const char* reason) {
-    Game::SpawnTip->Show(Camera::Main()->WorldToScreen({at.X, at.Y, 0}), Game::Localization->GetScriptString(reason),
-                         Constant::ColdDownTipColor);
+    Game::SpawnTip->Show(Camera::Main()->WorldToScreen({at.X, at.Y, 0}), Words(reason), Constant::ColdDownTipColor);
 }
 
 bool SkillLogicBase::IsWalkable(Float2 at) {

@@ -35,7 +35,9 @@ using namespace KorvaneFramework::Runtime;
 
 namespace {
 
-LocalizationComponent& Texts() { return *Game::GetFrameworkComponent<LocalizationComponent>(); }
+LocalizationComponent& Texts() {
+    return *KorvaneFramework::Runtime::Game::GetFrameworkComponent<LocalizationComponent>();
+}
 
 } // namespace
 

@@ -1,7 +1,6 @@
 #include "tables/EnumLabel.h"
 
-#include "framework/core/Game.h"
-#include "framework/localization/LocalizationComponent.h"
+#include "tables/Words.h"
 
 #include <initializer_list>
 #include <stdexcept>
@@ -15,8 +14,7 @@ std::string Label(const char* parameter, int value, std::initializer_list<const 
         throw std::out_of_range(std::string(parameter) + ": " + std::to_string(value));
     const std::string key = keys.begin()[value];
     if (key.empty()) return {};
-    using namespace KorvaneFramework::Runtime;
-    return Game::GetFrameworkComponent<LocalizationComponent>()->GetScriptString(key);
+    return Words(key);
 }
 
 } // namespace

@@ -53,3 +53,7 @@ struct Game {
 };
 
 } // namespace KorvaneGame
+
+namespace Dusktide {
+using KorvaneGame::Game;
+}

@@ -35,12 +35,12 @@ DialogHandle Dialog::Open(bool waitsItsTurn, const Type& type, Object* parent, s
 
 Routine Dialog::LoadAfter(DialogHandle previous, const Type& type, Ref<Object> parent, DialogDataPtr data) {
     co_await Closed(previous);
-    co_await Until([] { return !KorvaneGame::Game::HUD || KorvaneGame::Game::HUD->Loading->IsOpen(); });
+    co_await Until([] { return !Game::HUD || Game::HUD->Loading->IsOpen(); });
     Load(type, parent.Get(), data);
 }
 
 void Dialog::Load(const Type& type, Object* parent, const DialogDataPtr& data) {
-    Object& root = parent ? *parent : *KorvaneGame::Game::HUD->DialogRoot;
+    Object& root = parent ? *parent : *Game::HUD->DialogRoot;
     const std::string address = "Assets/Prefabs/Dialog/" + std::string(type.Name) + ".prefab";
     Assets::Instantiate(address, root).OnComplete(nullptr, [&type, data](const AssetHandle& load) {
         if (const auto loading = s_DialogDic.find(&type); loading != s_DialogDic.end() && loading->second == data)

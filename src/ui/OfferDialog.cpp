@@ -30,7 +30,7 @@ void OfferDialog::OnOpen() {
     FadeIn();
     m_WasPaused = TimeSystem::TimeScale == 0;
     TimeSystem::Pause();
-    KorvaneGame::Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
+    Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
 }
 
 void OfferDialog::OnDispose() {

@@ -2,28 +2,22 @@
 
 #include "framework/ads/AdsComponent.h"
 #include "framework/debug/LogPoint.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 void ShowRewardVideo(const Tracked* owner, int offer, std::function<void()> onReward) {
     const auto reward = [offer, onReward = std::move(onReward)](bool watched) {
         onReward();
         if (watched) LogPoint::RecordAdsLog({std::to_string(offer)});
     };
-    const auto notReady = [] {
-        TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString("[Ads.NoReadyTip]"));
-    };
+    const auto notReady = [] { TipDialog::Show(TipType::Tip, Words("[Ads.NoReadyTip]")); };
     Game::Ads->ShowRewardVideo(owner, {.OnReward = reward, .OnError = &ShowAdErrorDialog, .OnNoReadyTip = notReady},
                                offer);
 }
 
-void ShowAdErrorDialog() {
-    TipDialog::Show(TipType::Warning, Game::Localization->GetScriptString("[CenterControlComponent.AdErrorContent]"));
-}
+void ShowAdErrorDialog() { TipDialog::Show(TipType::Warning, Words("[CenterControlComponent.AdErrorContent]")); }
 
 } // namespace Dusktide

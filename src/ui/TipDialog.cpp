@@ -2,18 +2,16 @@
 
 #include "engine/ui/Button.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 TipParaData::TipParaData(Dusktide::TipType tipType, std::string content, std::function<void()> onClick)
     : TipType(tipType), Content(std::move(content)) {
     const char* confirm = "[TipParaData.38cf16f2204ffab8a6e0187070558721]";
-    BtnItems.push_back({Game::Localization->GetScriptString(confirm), std::move(onClick), true});
+    BtnItems.push_back({Words(confirm), std::move(onClick), true});
 }
 
 void TipDialog::Init(const std::any& userData) {

@@ -9,7 +9,7 @@
 namespace Dusktide {
 
 bool TopTip::HasRoomForNotice() {
-    const HUDComponent* hud = KorvaneGame::Game::HUD;
+    const HUDComponent* hud = Game::HUD;
     const bool isWindowOpen = Windows::WindowsRoot && !Windows::WindowsRoot->Children().empty();
     return !isWindowOpen && !LevelAttempt::Current().IsInLevel && !StoryLock::Holds(StoryLock::Hud) &&
            (!hud || (hud->Loading->IsOpen() && hud->DialogRoot->Children().empty() && !hud->CommonMask->IsActive()));

@@ -3,10 +3,10 @@
 #include "engine/core/Format.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
@@ -34,13 +34,13 @@ void ZombieExpFullTipDialog::ShowFull(const std::string& name) {
     ExpLabel->Content = "MAX";
     Tip->Owner().SetActive(true);
     const std::string key = "[ZombieExpFullTipDialog.9dc907b78aaa0b048281412c80165c80]";
-    const std::string text = Format(KorvaneGame::Game::Localization->GetScriptString(key), name);
+    const std::string text = Format(Words(key), name);
     PunchScale(Tip->Owner(), {0.2f, 0.2f, 0}, 0.4f).OnComplete([this, text] { TweenText(*Label, text, 0.5f); });
 }
 
 void ZombieExpFullTipDialog::OnOpen() {
     FadeIn();
-    KorvaneGame::Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
+    Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
 }
 
 } // namespace Dusktide

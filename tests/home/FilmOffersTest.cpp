@@ -14,7 +14,7 @@ namespace {
 // Nobody has to see the films.
 struct FilmGame : HomeGame {
     FilmGame() : HomeGame({MotherBaseAreaSwitchType::LeaderBuilding}) {
-        KorvaneGame::Game::Ads->RemoveAds();
+        Game::Ads->RemoveAds();
         Player().ConstructionComplete(MotherBaseBuildingType::Blood); // then offers come
     }
     static DailyReset& Today() { return Player().UserWorld.DailyReset; }
@@ -70,7 +70,7 @@ TEST(FilmOffer, OfLevelsMarksThemOnTheMap) {
 
 TEST(FilmOffer, ThatComesByItselfGoesWhenItIsRefused) {
     FilmGame game;
-    const auto slot = [&] { return KorvaneGame::Game::MainHUD->Owner().GetInChildren<OfferUISlot>(); };
+    const auto slot = [&] { return Game::MainHUD->Owner().GetInChildren<OfferUISlot>(); };
     ASSERT_TRUE(MaterialRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner()));
     ASSERT_TRUE(game.Until([&] { return slot(); }));
     slot()->Value->OnClick();
@@ -87,9 +87,8 @@ TEST(FilmOffer, OfABattleBoostsEachThingOnce) {
     LevelAttempt& battle = LevelAttempt::Current();
     for (int boost = 1; boost <= 3; ++boost) {
         auto* slot = static_cast<OfferUISlot*>(nullptr);
-        ASSERT_TRUE(game.Until(
-            [&] { return (slot = KorvaneGame::Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) != nullptr; },
-            3000));
+        ASSERT_TRUE(
+            game.Until([&] { return (slot = Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) != nullptr; }, 3000));
         slot->Value->OnClick();
         ASSERT_TRUE(game.Until([&] { return game.Opened<CombatEnhancementAdDialog>(); }));
         EXPECT_EQ(TimeSystem::TimeScale, 0) << "the battle waits";
@@ -98,7 +97,7 @@ TEST(FilmOffer, OfABattleBoostsEachThingOnce) {
         game.Frames(20);
     }
     game.Frames(2000);
-    EXPECT_FALSE(KorvaneGame::Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) << "nothing is left to boost";
+    EXPECT_FALSE(Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) << "nothing is left to boost";
 }
 
 } // namespace

@@ -17,7 +17,7 @@ struct HomeGame : LevelGame {
         Enter();
     }
     static void Enter() {
-        EXPECT_TRUE(Until([] { return KorvaneGame::Game::MainHUD != nullptr; }));
+        EXPECT_TRUE(Until([] { return Game::MainHUD != nullptr; }));
         LevelSystem::EndLevel();
         LevelSystem::EndChange();
         LevelSystem::EnterMotherBase();
@@ -27,7 +27,7 @@ struct HomeGame : LevelGame {
     static MotherBaseEmptyBuilding* Site(MotherBaseBuildingType building) {
         return MotherBaseController::Current()->FindSite(building);
     }
-    template <class T> static T* Opened() { return KorvaneGame::Game::HUD->Owner().GetInChildren<T>(); }
+    template <class T> static T* Opened() { return Game::HUD->Owner().GetInChildren<T>(); }
 };
 
 } // namespace Dusktide

@@ -78,7 +78,7 @@ TEST(MotherBase, ATapOnTheSiteShowsWhatIsMissing) {
 
 TEST(MotherBase, ANewSiteOutOfSightIsPointedAt) {
     HomeGame game({BrainBuilding});
-    const auto& pointer = *KorvaneGame::Game::MainHUD->Owner().GetInChildren<SitePointer>();
+    const auto& pointer = *Game::MainHUD->Owner().GetInChildren<SitePointer>();
     ASSERT_TRUE(pointer.Sign->Owner().IsActive());
     pointer.Sign->Invoke();
     game.Frames(60);

@@ -62,7 +62,7 @@ TEST(OfflineReward, IsGivenOnceHoweverOftenTheGameIsClosedBefore) {
 
 TEST(OfflineReward, IsDoubledForAFilm) {
     OfflineGame game;
-    KorvaneGame::Game::Ads->RemoveAds(); // then nobody has to see it
+    Game::Ads->RemoveAds(); // then nobody has to see it
     ASSERT_TRUE(game.ComeBackAfter(60));
     game.Opened<OfflineRewardAdDialog>()->DoubleClaim->Invoke();
     EXPECT_EQ(PlayerSave::LoadUserData(game.Player().PlayerId)->PromisedCurrencies[CurrencyType::Blood], 400);
@@ -73,7 +73,7 @@ TEST(MaterialOffer, CanBeTakenSoManyTimesADay) {
     OfflineGame game;
     DailyReset& today = game.Player().UserWorld.DailyReset;
     today.StartDay(game.Now);
-    KorvaneGame::Game::Ads->RemoveAds();
+    Game::Ads->RemoveAds();
     const auto take = [&](bool isPlayed) {
         Dialog::OpenDialog<MaterialRewardAdDialog>(CurrencyReward{CurrencyType::Money, 100});
         ASSERT_TRUE(game.Until([&] { return game.Opened<MaterialRewardAdDialog>(); }));

@@ -81,7 +81,7 @@ TEST(EditTeamWindow, KeepsEachTeamWhenThePlayerGoesOn) {
     game.Drag(Mudman, 4);
     Windows::CloseWindows<EditTeamWindow>();
     game.Frames(15);
-    const auto& slots = KorvaneGame::Game::MainHUD->Slots;
+    const auto& slots = Game::MainHUD->Slots;
     EXPECT_EQ(slots[5]->UnitId, Zombie) << "fights with the team that was chosen last";
     EXPECT_EQ(Main::SelectUnitSlot, slots[4]);
     EXPECT_TRUE(slots[4]->Toggle->IsOn && !slots[5]->Toggle->IsOn) << "only whom a tap summons is marked";

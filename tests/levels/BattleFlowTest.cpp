@@ -111,7 +111,7 @@ TEST(BattleFlow, NoSealOutlastsItsBattle) {
     game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
     game.Start();
     game.Frames(2); // until the team is seen
-    Main& screen = *KorvaneGame::Game::MainHUD;
+    Main& screen = *Game::MainHUD;
     screen.RefreshTeam({.UnitIds = {Constant::DefaultZombieUnitId}});
     UnitSlot& slot = *screen.Slots[0];
     slot.SetSealState(true);
@@ -221,7 +221,7 @@ TEST(BattleFlow, ThePlayerSeesTheFirstVictoryBeforeItsSpoilsAreTaken) {
     game.Player().SetCurrencyValue(CurrencyType::Blood, 50);
     EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
     game.Frames(60); // two seconds
-    EXPECT_FALSE(KorvaneGame::Game::HUD->Loading->IsInLoading());
+    EXPECT_FALSE(Game::HUD->Loading->IsInLoading());
     EXPECT_GE(blood(), 50);
     EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().Level && LevelAttempt::Current().Level->Id == 0; }));
     EXPECT_LT(blood(), 1);
@@ -235,7 +235,7 @@ TEST(BattleFlow, ABossFallsBeforeTheResultCoversHim) {
     World::Current().Add(boss, Hero{});
     game.Kill({boss});
     EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
-    const auto isResultShown = [] { return !KorvaneGame::Game::HUD->DialogRoot->Children().empty(); };
+    const auto isResultShown = [] { return !Game::HUD->DialogRoot->Children().empty(); };
     game.Frames(45);
     EXPECT_FALSE(isResultShown());
     EXPECT_TRUE(game.Until(isResultShown, 60));

@@ -37,7 +37,7 @@ struct LevelGame : PlayerFolder {
         Object::Root().Find("Title")->Destroy();
         if (UserData::HasInstance()) UserData::Instance().Dispose();
         UserData::Instance().HasSawOpening = true;
-        KorvaneGame::Game::CenterControl->Login(nullptr);
+        Game::CenterControl->Login(nullptr);
         Level.Id = 4;
         Level.Scene = "Scene/Level/QuietStreet.scene";
         for (const char* target : {"barricade", "houses", "upper"}) // that the street has
@@ -50,8 +50,8 @@ struct LevelGame : PlayerFolder {
         LevelSystem::EndChange();
         LevelAttempt::Current().IsLevelStart = LevelAttempt::Current().IsInLevel = false;
         Application::Close();
-        TimeSystem::Resume();    // a hint may have stopped it
-        using KorvaneGame::Game; // its services are gone, and other tests ask for them
+        TimeSystem::Resume(); // a hint may have stopped it
+        // Its services are gone, and other tests ask for them.
         Game::Setting = nullptr;
         Game::Localization = nullptr;
         Game::Server = nullptr;
@@ -77,7 +77,7 @@ struct LevelGame : PlayerFolder {
         return condition();
     }
 
-    static GoalComponent& Goals() { return *KorvaneGame::Game::Goal; }
+    static GoalComponent& Goals() { return *Game::Goal; }
     static UserData& Player() { return UserData::Instance(); }
 
     // A goal that starts with the battle. What it leads to: LevelSuccess unless said.

@@ -14,7 +14,7 @@ struct ShopGame : LevelGame {
     Offer Article;
 
     ShopGame() {
-        EXPECT_TRUE(Until([] { return KorvaneGame::Game::MainHUD; }));
+        EXPECT_TRUE(Until([] { return Game::MainHUD; }));
         Player().SetCurrencyValue(CurrencyType::Diamond, 100);
         Player().SetCurrencyValue(CurrencyType::Blood, 0);
         Player().GetCurrency(CurrencyType::Blood).MaxLimitValue = 10;
@@ -25,7 +25,7 @@ struct ShopGame : LevelGame {
         Article.OnBuy = [this](int64_t pieces) { Stock -= static_cast<int>(pieces); };
     }
     static double Has(CurrencyType type) { return Player().GetCurrencyValue(type); }
-    template <class T> static T* Opened() { return KorvaneGame::Game::HUD->Owner().GetInChildren<T>(); }
+    template <class T> static T* Opened() { return Game::HUD->Owner().GetInChildren<T>(); }
 };
 
 TEST(Purchase, PriceGoodsAndStockAreInOneSave) {

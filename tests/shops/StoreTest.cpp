@@ -15,7 +15,7 @@ struct StoreApp : LevelGame {
     Ref<StorePanel> Panel;
 
     StoreApp() {
-        EXPECT_TRUE(Until([] { return KorvaneGame::Game::MainHUD; }));
+        EXPECT_TRUE(Until([] { return Game::MainHUD; }));
         Player().PlayerName = "Grue";
         Player().SetCurrencyValue(CurrencyType::Diamond, 100);
         Open();

@@ -95,7 +95,7 @@ TEST(CharacterSkillButton, NothingStaysArmedWhenTheBattleIsDecided) {
 
 TEST(SkillBar, SealsWhatBossesWantToSealForAWhile) {
     SkillGame game;
-    const auto& slots = KorvaneGame::Game::MainHUD->Slots;
+    const auto& slots = Game::MainHUD->Slots;
     for (size_t i = 0; i < 4; ++i)
         slots[i]->UpdateData(ConfigComponent::Get<UnitDatabase>()->FindUnit(Constant::DefaultZombieUnitId));
     const auto countSealed = [&] {

@@ -17,7 +17,7 @@ struct SkillUpgrade : testing::Test {
     }
     static CharacterSkillUpgradeItem& Row(int id) {
         const auto row = AssetStore::Load("Item/CharacterSkillUpgradeItem.prefab").As<Template>();
-        auto& item = *row->Instantiate(*KorvaneGame::Game::HUD->DialogRoot).Get<CharacterSkillUpgradeItem>();
+        auto& item = *row->Instantiate(*Game::HUD->DialogRoot).Get<CharacterSkillUpgradeItem>();
         item.UpdateData(&Skill(id));
         SkillGame::Frames();
         return item;

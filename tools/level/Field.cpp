@@ -201,7 +201,7 @@ bool SaveField(const char* file, const std::vector<float>& seconds, const std::v
     level.DefaultGoal.clear();
     level.UseAutoScaleScreenInEnter = false;
     play.Start(level, 1);
-    KorvaneGame::Game::MainHUD->Owner().SetActive(skill.has_value());
+    Game::MainHUD->Owner().SetActive(skill.has_value());
     if (skill) skill->Equip();
     SpawnQuad::Instance().SetVirtualCameraOrthographicSize(7);
     Place(squads);

@@ -133,7 +133,7 @@ void Journey::StartBefore(int level) {
 void Journey::PlayUntil(int level) {
     constexpr int patience = 60; // seconds without anything to do
     for (int idle = 0; idle < patience;) {
-        if (LevelAttempt::Current().IsLevelStart && KorvaneGame::Game::HUD->DialogRoot->Children().empty() &&
+        if (LevelAttempt::Current().IsLevelStart && Game::HUD->DialogRoot->Children().empty() &&
             !CanTouch("GuideHint/Spot")) {
             Fight();
             idle = 0;
@@ -322,7 +322,7 @@ void Journey::Fight() {
     const float shots[] = {1, 15, 40, 80, 120};
     const float* shot = shots;
     const auto isFighting = [] {
-        return LevelAttempt::Current().IsLevelStart && KorvaneGame::Game::HUD->DialogRoot->Children().empty();
+        return LevelAttempt::Current().IsLevelStart && Game::HUD->DialogRoot->Children().empty();
     };
     for (int frame = 0; isFighting(); ++frame) {
         if (frame == 30 && TimeSystem::GameSpeed == 1 && TimeSystem::TimeDoubleTimeRemaining > 0)

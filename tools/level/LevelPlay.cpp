@@ -141,7 +141,7 @@ void LevelPlay::StartComic(const LevelDataConfig& level, unsigned seed) {
     StartChallengeLevel(level, style);
     StepUntil([=] { return ComicReward::Of(style) != ComicReward::State::None; });
     if (isRace) ChallengeHud::Current->StartChallengeButton->Invoke();
-    GoalComponent& goals = *KorvaneGame::Game::Goal;
+    GoalComponent& goals = *Game::Goal;
     const auto tell = [this](std::function<void()>& event, Outcome outcome) {
         event = [this, outcome, first = event] {
             first();
@@ -154,7 +154,7 @@ void LevelPlay::StartComic(const LevelDataConfig& level, unsigned seed) {
 
 void LevelPlay::Prepare(int levelOfStrength, unsigned seed) {
     Leave();
-    KorvaneGame::Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
+    Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
     GrowPlayer(levelOfStrength);
     World::Current().Seed(seed);
     Random::Shared() = Random(seed);

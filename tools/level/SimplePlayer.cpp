@@ -39,7 +39,7 @@ std::vector<Entity> Enemies() {
 
 std::vector<Entity> GoalTargets() {
     std::vector<Entity> targets;
-    for (const RunTimeGoalPtr& goal : KorvaneGame::Game::Goal->CurrentGoalDataList) {
+    for (const RunTimeGoalPtr& goal : Game::Goal->CurrentGoalDataList) {
         if (goal->Goal->NeedHide || goal->IsFinish) continue;
         for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList)
             for (const EntityGoal& target : subGoal->EntityGoals) targets.push_back(target.Entity);

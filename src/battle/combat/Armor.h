@@ -24,9 +24,10 @@ struct ZombieArmorData {
 REFLECT(ZombieArmorData, ArmorNumber, ArmorHpProportion, WaitRestoreHpTime, CurrentRestoreWaitTime, LockHpInterval,
         CurrentLockHpWaitTime, IsInLockTime)
 
+// its layers have been made
 struct ArmorHpSetState {
     using Rare = void;
-}; // its layers have been made
+};
 
 // A shield that a skill of the player gives for a time.
 struct DefenseShield {

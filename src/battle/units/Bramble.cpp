@@ -33,9 +33,10 @@ REFLECT_DERIVED(BrambleLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
+// it has taken root
 struct BrambleInitState {
     using Rare = void;
-}; // it has taken root
+};
 
 void Lash(Entity victim, Entity bramble, const BrambleData& data, int atk) {
     Commands().Append(victim, DamageEvent{.Damage = static_cast<float>(atk)});

@@ -39,9 +39,10 @@ REFLECT_DERIVED(EmberLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
+// its way has been drawn
 struct EmberInitState {
     using Rare = void;
-}; // its way has been drawn
+};
 struct FireKnifeState {
     using Rare = void;
 };

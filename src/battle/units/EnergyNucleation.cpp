@@ -49,9 +49,10 @@ REFLECT_DERIVED(EnergyNucleationLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
+// on its way, or at rest at the end of it
 struct EnergyNucleationInitMoveState {
     using Rare = void;
-}; // on its way, or at rest at the end of it
+};
 struct EnergyNucleationWaitingState {
     using Rare = void;
 }; // at rest

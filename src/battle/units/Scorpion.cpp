@@ -24,9 +24,10 @@ REFLECT_DERIVED(ScorpionLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
+// it has hidden for the first time
 struct ScorpionInitState {
     using Rare = void;
-}; // it has hidden for the first time
+};
 
 void Hide(Entity scorpion, const ScorpionData& data, SpriteColor& color) {
     constexpr float faint = 0.2f; // the player still has to find it

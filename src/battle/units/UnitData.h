@@ -31,9 +31,10 @@ struct UnitData {
     }
 };
 
+// never says anything
 struct Mute {
     using Rare = void;
-}; // never says anything
+};
 
 // The two sides as tags.
 struct HumanData {};

@@ -17,9 +17,10 @@
 
 namespace Dusktide {
 
+// never attacks
 struct Witch {
     using Rare = void;
-}; // never attacks
+};
 REFLECT(Witch)
 
 // Pays with her own blood for a bottle that mends everybody where it breaks.
@@ -39,9 +40,10 @@ REFLECT_DERIVED(DedicationLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
+// she has laid down her arms
 struct WitchState {
     using Rare = void;
-}; // she has laid down her arms
+};
 struct BloodBottleMove {
     float Speed;
     Float3 TargetPos;

@@ -28,9 +28,10 @@ REFLECT_DERIVED(ZombieNestLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
+// it lies still
 struct ZombieNestInitState {
     using Rare = void;
-}; // it lies still
+};
 
 // While it lives, the player's zombies are made weaker or stronger.
 class StrengthOfZombies {

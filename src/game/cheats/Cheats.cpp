@@ -29,8 +29,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Log;
-using KorvaneGame::Game;
-
 namespace {
 
 UserData& Player() { return UserData::Instance(); }

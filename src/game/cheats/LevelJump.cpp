@@ -89,7 +89,7 @@ void BuildAllSites() {
 void Jump(const LevelDataConfig& level, std::function<void()> then) {
     Coroutine::StopAll("LevelEvent");
     BattleFlow::EndLevel([&level, then = std::move(then)] {
-        const HUDComponent& hud = *KorvaneGame::Game::HUD;
+        const HUDComponent& hud = *Game::HUD;
         for (StateAnimator* film : hud.DialogRoot->GetAllInChildren<StateAnimator>())
             film->Finished.RemoveAll(); // the opening would lead on to the prison
         hud.DialogRoot->DestroyChildren();

@@ -2,17 +2,15 @@
 
 #include "engine/core/Format.h"
 #include "framework/build/ChannelSetting.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/storage/SettingComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 
 #include <algorithm>
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 namespace {
 
@@ -64,7 +62,7 @@ void AuthenticationDialog::Init(const std::any&) {
 }
 
 void AuthenticationDialog::Submit() {
-    const auto tell = [](const char* key) { TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(key)); };
+    const auto tell = [](const char* key) { TipDialog::Show(TipType::Tip, Words(key)); };
     const std::string idNumber = IdCardInput->Content;
     if (!CheckIDCard(idNumber)) return tell("[AuthenticationDialog.IdIsIllegal]");
     const bool asksForAge = KorvaneBuild::Runtime::ChannelSetting::Instance().Config.Name == "ZizEruDavuZor";

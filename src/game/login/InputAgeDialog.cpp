@@ -1,8 +1,8 @@
 #include "game/login/InputAgeDialog.h"
 
-#include "framework/localization/LocalizationComponent.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 
 #include <charconv>
@@ -12,9 +12,7 @@ namespace Dusktide {
 void InputAgeDialog::Init(const std::any&) {
     Confirm->Clicked.Add(this, [this] {
         constexpr int oldest = 199;
-        const auto refuse = [](const char* key) {
-            TipDialog::Show(TipType::Tip, KorvaneGame::Game::Localization->GetScriptString(key));
-        };
+        const auto refuse = [](const char* key) { TipDialog::Show(TipType::Tip, Words(key)); };
         const std::string& text = AgeInputField->Content;
         int age = 0;
         const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), age);

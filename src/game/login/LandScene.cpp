@@ -11,7 +11,6 @@
 #include "framework/build/ChannelSetting.h"
 #include "framework/debug/LogPoint.h"
 #include "framework/device/Device.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/storage/SettingComponent.h"
 #include "framework/ui/SplashComponent.h"
 #include "game/CenterControlComponent.h"
@@ -20,6 +19,7 @@
 #include "game/login/SaveChoiceDialog.h"
 #include "playerdata/UserLoginData.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 #include "ui/settings/VersionCheck.h"
@@ -28,11 +28,7 @@ namespace Dusktide {
 
 using namespace KorvaneFramework;
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 namespace {
-
-std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 
 bool AsksWhoPlays() {
     const std::string& channel = KorvaneBuild::Runtime::ChannelSetting::Instance().Config.Name;

@@ -7,8 +7,6 @@
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 void PlayerDataGetRequestDialog::Init(const std::any&) {
     LinkToPolicy(*UserAgreementButton, "/agreement/user.html");
     LinkToPolicy(*PrivacyPolicyButton, "/agreement/privacy.html");

@@ -2,23 +2,17 @@
 
 #include "engine/app/Application.h"
 #include "engine/core/Format.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "story/online/CloudSavePanel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
-namespace {
-
-std::string TextOf(const char* key) { return KorvaneGame::Game::Localization->GetScriptString(key); }
-
-} // namespace
-
 void SaveChoiceDialog::Init(const std::any& userData) {
     const auto& found = *std::any_cast<const PlayerLogin::Found*>(userData);
     const bool isLastLost = found.Saved || !(found.Uploaded.IsForeign || found.Uploaded.IsFromNewerGame);
-    Content->Content = TextOf(found.Saved.IsFromNewerGame ? "[SaveChoiceDialog.NewerHere]"
-                              : isLastLost                ? "[SaveChoiceDialog.Damaged]"
-                                                          : "[SaveChoiceDialog.Doubtful]");
+    Content->Content = Words(found.Saved.IsFromNewerGame ? "[SaveChoiceDialog.NewerHere]"
+                             : isLastLost                ? "[SaveChoiceDialog.Damaged]"
+                                                         : "[SaveChoiceDialog.Doubtful]");
     ShowCard(*Saved, found.Saved, false);
     ShowCard(*Uploaded, found.Uploaded, true);
     Leave->Clicked.Add(this, [] { Application::Quit(); });
@@ -28,14 +22,14 @@ void SaveChoiceDialog::ShowCard(Object& card, const SavedPlayer& player, bool is
     card.SetActive(static_cast<bool>(player));
     if (!player) return;
     card.Find<Text>("Time")->Content = player->CloudSaveTimes.ToString("yyyy/MM/dd H:mm");
-    card.Find<Text>("Progress")->Content = Format(TextOf("[SaveChoiceDialog.Progress]"),
+    card.Find<Text>("Progress")->Content = Format(Words("[SaveChoiceDialog.Progress]"),
                                                   CloudSavePanel::ChapterOf(*player.Object), player->CalcLevelScore());
     const char* warning = player.IsForeign         ? "[SaveChoiceDialog.Foreign]"
                           : player.IsFromNewerGame ? "[SaveChoiceDialog.Newer]"
                                                    : nullptr;
     auto* note = card.Find<Text>("Note");
     note->Color = warning ? Color{0.78f, 0.2f, 0.24f, 1} : Color{0.43f, 0.4f, 0.35f, 1};
-    note->Content = warning ? Format(TextOf(warning), player->PlayerName) : player->PlayerName;
+    note->Content = warning ? Format(Words(warning), player->PlayerName) : player->PlayerName;
     card.Find<Button>("GoOn")->Clicked.Add(this, [this, isUploaded] {
         OnChosen.Raise(isUploaded);
         Dispose();

@@ -6,24 +6,20 @@
 #include "engine/scene/Tween.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 #include "ui/widgets/Sparks.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
-std::string GameText(const std::string& name) {
-    return Game::Localization->GetScriptString("[DrawIdeaConceptGameLogic." + name + "]");
-}
+std::string GameText(const std::string& name) { return Words("[DrawIdeaConceptGameLogic." + name + "]"); }
 
 int StateOf(float share) { return share > 0.7f ? 0 : share > 0.4f ? 1 : 2; }
 

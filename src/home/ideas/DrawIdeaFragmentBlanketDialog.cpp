@@ -2,17 +2,15 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "home/ideas/ConceptGameDialog.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void DrawIdeaFragmentBlanketDialog::Init(const std::any& userData) {
     m_GameAction = std::any_cast<std::function<void(bool)>>(userData);
     Owner().Find<Button>("Dialog/Return")->Clicked.Add(this, [this] { Dispose(); });
@@ -33,7 +31,7 @@ void DrawIdeaFragmentBlanketDialog::ShowCard(Object& card, DrawIdeaPerson person
     card.Find<Image>("Portrait/Face")->Sprite = SpriteAtlas::Find(config.CharacterSprites.front());
     card.Find<Text>("Name")->Content = config.Name;
     const std::string manner = Format("[DrawIdeaFragmentBlanketDialog.{0}]", EnumName(person));
-    card.Find<Text>("Manner")->Content = Game::Localization->GetScriptString(manner);
+    card.Find<Text>("Manner")->Content = Words(manner);
     card.Find<Image>("Fragments/Icon")->Sprite = SpriteAtlas::Find(config.SoulSpriteOrdinary);
     card.Find<Text>("Fragments/Text")->Content = std::to_string(fragments);
     card.Find<Button>("Start")->Clicked.Add(this, [this, person] {

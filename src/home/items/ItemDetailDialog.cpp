@@ -5,25 +5,22 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "playerdata/Item.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/player/ItemDatabase.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void ItemDetailDialog::Init(const std::any& userData) {
     const auto* owned = std::any_cast<Item>(&userData);
     const ItemConfig* item = owned ? ConfigComponent::Get<ItemDatabase>()->FindItemConfig(owned->Id) : nullptr;
     if (!item) return Dispose();
     Object& card = *Owner().Find("Dialog");
-    const std::string source =
-        Game::Localization->GetScriptString("[ItemDetailDialog.136bf96e6a71f340e075ea5d1d806f6d]");
+    const std::string source = Words("[ItemDetailDialog.136bf96e6a71f340e075ea5d1d806f6d]");
     card.Find<Image>("Icon")->Sprite = SpriteAtlas::Find(item->Icon);
     card.Find<Text>("Title/Text")->Content = item->Name;
     card.Find<Text>("Type")->Content = EnumLabel::GetItemTypeLabel(item->Type);

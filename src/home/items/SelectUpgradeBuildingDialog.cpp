@@ -3,18 +3,16 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "home/MotherBaseBuilding.h"
 #include "home/items/BuildingUpgradeItemConfig.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 void BuildingUpgradeItemConfig::OnUse(const std::any&, const std::function<void()>& onUse) const {
     Dialog::OpenDialog<SelectUpgradeBuildingDialog>({}, [onUse](SelectUpgradeBuildingDialog& dialog) {
@@ -42,8 +40,7 @@ void SelectUpgradeBuildingDialog::Init(const std::any&) {
 
 void SelectUpgradeBuildingDialog::Confirm(MotherBaseBuildingType building) {
     const auto text = [](const char* key) {
-        return Game::Localization->GetScriptString("[SelectUpgradeMotherBaseBuildingProfileItem." + std::string(key) +
-                                                   "]");
+        return Words("[SelectUpgradeMotherBaseBuildingProfileItem." + std::string(key) + "]");
     };
     const std::string& name = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(building)->Name;
     TipDialog::Show({TipType::Tip,

@@ -1,16 +1,14 @@
 #include "home/offers/LimitLevelRewardAdDialog.h"
 
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Random.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/hud/OfferUISlot.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 bool LimitLevelRewardAdDialog::ShowButton(Object& home) {
     const UserData& player = UserData::Instance();
@@ -23,7 +21,7 @@ bool LimitLevelRewardAdDialog::ShowButton(Object& home) {
 
 void LimitLevelRewardAdDialog::Init(const std::any&) {
     constexpr int levels = 2, video = 2;
-    RewardText->Content = Game::Localization->GetScriptString("[LimitLevelRewardAdDialog.Content]");
+    RewardText->Content = Words("[LimitLevelRewardAdDialog.Content]");
     ShowTimes(UserData::Instance().UserWorld.DailyReset.GetLimitLevelRemainingTime());
     SetOffer(video, [] {
         UserData& player = UserData::Instance();

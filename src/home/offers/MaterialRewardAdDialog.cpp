@@ -3,7 +3,6 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Math.h"
 #include "levels/SceneComponent.h"
 #include "levels/hud/Main.h"
@@ -11,14 +10,13 @@
 #include "playerdata/PlayerSave.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/ResourceComponent.h"
 #include "ui/hud/OfferUISlot.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::Utility::Math::GetDoubleString;
-using KorvaneGame::Game;
-
 namespace {
 
 struct MaterialOffer {
@@ -74,9 +72,8 @@ bool MaterialRewardAdDialog::ShowButton(Object& home) {
 void MaterialRewardAdDialog::Init(const std::any& userData) {
     const auto reward = std::any_cast<CurrencyReward>(userData);
     const char* text = "[MaterialRewardAdDialog.e971ac1ecca4a035e8749c4e98543f65]";
-    RewardText->Content =
-        Format(Game::Localization->GetScriptString(text), EnumLabel::GetCurrencyTypeLabel(reward.Type),
-               GetDoubleString(static_cast<double>(reward.Count)));
+    RewardText->Content = Format(Words(text), EnumLabel::GetCurrencyTypeLabel(reward.Type),
+                                 GetDoubleString(static_cast<double>(reward.Count)));
     RewardItemSlot->Init(GoalReward::GetGoalReward(reward.Type, reward.Count));
     ShowTimes(Left(reward.Type));
     const auto* offer = std::ranges::find(MaterialOffers, reward.Type, &MaterialOffer::Currency);

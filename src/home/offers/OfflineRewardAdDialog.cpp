@@ -17,8 +17,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr int DoubleIncomeOffer = 0;

@@ -14,8 +14,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr int ToBegin = 5;

@@ -2,13 +2,13 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
 #include "levels/GoalComponent.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/player/CharacterSkillDatabase.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/announcements/AnnounceEvents.h"
@@ -17,8 +17,6 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 void UpgradeResearchFragmentItem::OnCreate() {
     ResearchBtn->OnPress.Add(this, [this] { ResearchBtnClick(); });
     ResearchBtn->OnRelease.Add(this, [] { PlayerSave::SaveGame(); });
@@ -44,7 +42,7 @@ void UpgradeResearchFragmentItem::Init(DrawIdeaPerson person, size_t award) {
         TargetIcon->Sprite = SpriteAtlas::Find(unit->Sprite);
         Label->Content = unit->Name;
     }
-    Style->Content = Game::Localization->GetScriptString(kind);
+    Style->Content = Words(kind);
     Content->Content = desc;
     const auto* config = ConfigComponent::Get<SoulFragmentDatabase>()->FindSoulFragmentConfig(person);
     SoulIcon->Sprite = SpriteAtlas::Find(config->SoulSpriteOrdinary);
@@ -61,7 +59,7 @@ void UpgradeResearchFragmentItem::UpdateUIShow() {
     SliderText->Content = Format("{0}/{1}", done, Needed);
     Slider->FillAmount = static_cast<float>(done) / Needed;
     const char* toGo = "[UpgradeResearchFragmentItem.ToGo]";
-    ToGo->Content = Format(Game::Localization->GetScriptString(toGo), Needed - done);
+    ToGo->Content = Format(Words(toGo), Needed - done);
 }
 
 void UpgradeResearchFragmentItem::ResearchBtnClick() {

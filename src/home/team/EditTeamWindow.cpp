@@ -12,8 +12,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void UnitCell::UpdateContent(const UnitItem& page) {
     const auto& units = page.UnitDataConfigList;
     const auto& team = UserData::Instance().GetSelectTeam().UnitIds;

@@ -8,8 +8,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void TeamSlot::OnCreate() {
     UnitSlot::OnCreate();
     Toggle->Changed.Add(this, [this](bool isOn) {

@@ -5,13 +5,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "home/team/ZombieUpGradeShowDialog.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
 #include "tables/Game.h"
 #include "tables/NumericalSetup.h"
+#include "tables/Words.h"
 #include "tables/player/ItemDatabase.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/TipDialog.h"
@@ -22,13 +22,9 @@ namespace Dusktide {
 
 using namespace NumericalSetup;
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
-std::string ProfileText(const char* key) {
-    return Game::Localization->GetScriptString(Format("[UnitProfileDialog.{0}]", key));
-}
+std::string ProfileText(const char* key) { return Words(Format("[UnitProfileDialog.{0}]", key)); }
 
 void Tell(const char* key) { TipDialog::Show(TipType::Tip, ProfileText(key)); }
 

@@ -14,8 +14,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void UnitProfileItem::OnCreate() {
     Get<Button>()->Clicked.Add(this, [this] { OpenProfile(); });
 }

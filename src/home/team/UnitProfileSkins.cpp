@@ -3,20 +3,18 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "home/team/UnitProfileDialog.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void UnitProfileDialog::UpdateSkinPanel() {
     UserData& player = UserData::Instance();
     const int id = UnitDataConfig->UnitId;
@@ -40,7 +38,7 @@ void UnitProfileDialog::UpdateSkinPanel() {
                        : isOwned ? "[UnitProfileDialog.EquipSkin]"
                                  : "[UnitProfileDialog.Lock]";
     SkinPanel->Find<Button>("EnterBtn")->Interactable = isOwned && !isWorn;
-    SkinPanel->Find<Text>("EnterBtn/Text")->Content = Game::Localization->GetScriptString(text);
+    SkinPanel->Find<Text>("EnterBtn/Text")->Content = Words(text);
 
     Object& pages = *SkinPanel->Find("PageContent");
     while (pages.Children().size() < count) (*pages.Children().begin())->Clone(pages);

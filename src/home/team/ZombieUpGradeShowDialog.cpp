@@ -14,8 +14,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void ZombieUpGradeShowDialog::Init(const std::any& userData) {
     m_Data = std::any_cast<ZombieUpGradeShowData>(userData);
     auto& icon = *Owner().Find<Image>("Dialog/Icon");

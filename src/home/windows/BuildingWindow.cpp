@@ -4,21 +4,19 @@
 #include "engine/ui/ScrollRect.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "home/BuildingCost.h"
 #include "home/MotherBaseBuilding.h"
 #include "home/windows/UpgradeItem.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Log;
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 const UpgradeEffectConfig* FindUpgrade(int id) {
@@ -88,7 +86,7 @@ void BuildingWindow::ShowNextLevel(const MotherBaseBuildingConfig& config, int l
     const bool isAffordable = CanAffordAll(next->UpgradeCurrencyCost);
     const char* text = isAffordable ? "[BuildingWindow.cb9ddd2376e6713fa7fe32c1376713d2]"
                                     : "[BuildingWindow.f001143c7f351d5c20e6d2784983e47d]";
-    upgrade.Find<Text>("Button/Text")->Content = Game::Localization->GetScriptString(text);
+    upgrade.Find<Text>("Button/Text")->Content = Words(text);
     upgrade.Find<Image>("Button")->Sprite = SpriteAtlas::Find(isAffordable ? "button_green" : "button_grey");
 }
 
@@ -99,7 +97,7 @@ void BuildingWindow::LevelUp() {
     if (!next) return;
     if (!CanAffordAll(next->UpgradeCurrencyCost)) {
         const char* missing = "[BuildingWindow.9915fcfe9df6a154686600a1318af3bf]";
-        return TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(missing));
+        return TipDialog::Show(TipType::Tip, Words(missing));
     }
     PayAll(next->UpgradeCurrencyCost);
     MotherBaseBuilding::Upgrade(m_Building);

@@ -1,16 +1,14 @@
 #include "home/windows/DrawIdeaBuildingWindow.h"
 
 #include "engine/core/Format.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "home/ideas/DrawIdeaFragmentBlanketDialog.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/RewardVideo.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 void DrawIdeaBuildingWindow::OnInit() {
     BuildingWindow::OnInit();
@@ -30,7 +28,7 @@ void DrawIdeaBuildingWindow::SetBtnState(bool canStart) {
     const int left = UserData::Instance().UserWorld.DailyReset.GetDrawIdeaResetCdRemainingTime();
     DrawideaButton->Interactable = canStart;
     const char* state = canStart ? "[DrawIdeaBuildingWindow.Start]" : "[DrawIdeaBuildingWindow.Rests]";
-    State->Content = Game::Localization->GetScriptString(state);
+    State->Content = Words(state);
     const bool canReset = !canStart && left > 0;
     ResetCdButton->Owner().SetActive(canReset);
     DrawideaButton->Owner().Rectangle->SetSize({canReset ? 650.0f : 900.0f, 140});

@@ -5,7 +5,6 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
@@ -13,13 +12,12 @@
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/announcements/NewUpgradeEffectDialog.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 std::vector<const UpgradeEffectConfig*> UpgradesOf(UpgradeType type) {
@@ -158,7 +156,7 @@ void StoreWindow::RefreshUpgradeHeader(UpgradeType type) {
     constexpr const char* sources[] = {"[StoreWindow.Brain]", "[StoreWindow.Blood]",
                                        "[StoreWindow.8fdcdfe39dee7955747912f989516462]"};
     Title->Content = EnumLabel::GetUpgradeTypeLabel(type);
-    Source->Content = Game::Localization->GetScriptString(sources[static_cast<size_t>(type)]);
+    Source->Content = Words(sources[static_cast<size_t>(type)]);
     const bool isSkill = type == UpgradeType::Skill;
     Level->Owner().Parent()->SetActive(!isSkill);
     Next->SetActive(!isSkill);
@@ -185,11 +183,10 @@ void StoreWindow::RefreshUpgradeHeader(UpgradeType type) {
 }
 
 void StoreWindow::RefreshNext(UpgradeType type, const UpgradeEffectConfig* next) {
-    const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
     NextIcon->Owner().SetActive(next);
     NextFill->Owner().Parent()->SetActive(next);
-    if (!next) return void(NextDesc->Content = text("[StoreWindow.fbdcf22ab3847ffc8f2297e2d750749b]"));
-    NextDesc->Content = Format(text("[StoreWindow.7719749a813092f9850313f5410363ff]"),
+    if (!next) return void(NextDesc->Content = Words("[StoreWindow.fbdcf22ab3847ffc8f2297e2d750749b]"));
+    NextDesc->Content = Format(Words("[StoreWindow.7719749a813092f9850313f5410363ff]"),
                                EnumLabel::GetUpgradeTypeLabel(type), next->UnlockLevel, next->Title, next->Label);
     NextIcon->Sprite = SpriteAtlas::Find(next->Icon);
     const int total = UserData::Instance().UpgradeTypeTotalLevel[type];

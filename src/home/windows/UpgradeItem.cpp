@@ -3,7 +3,6 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Math.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "playerdata/PlayerSave.h"
@@ -11,6 +10,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/VariableDatabase.h"
+#include "tables/Words.h"
 #include "ui/ResourceComponent.h"
 #include "ui/TipDialog.h"
 #include "ui/widgets/Sparks.h"
@@ -19,8 +19,6 @@ namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
 using KorvaneFramework::Runtime::Utility::Math::GetDoubleString;
-using KorvaneGame::Game;
-
 namespace {
 
 std::string Written(const UpgradeEffectConfig& upgrade, float value) {
@@ -49,7 +47,7 @@ void UpgradeItem::OnCreate() {
     AdsBtn->Clicked.Add(this, [this] { MaterialRewardAdDialog::Open(m_Upgrade->CostCurrencyType); });
     CantUpgradeTipButton->Clicked.Add(this, [] {
         const char* grow = "[UpgradeItem.8a8962139f797d04772cefec1521262d]";
-        TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(grow));
+        TipDialog::Show(TipType::Tip, Words(grow));
     });
 }
 
@@ -87,7 +85,7 @@ void UpgradeItem::SetIsNeedMask(int buildingLevel) {
     UnLockMask->SetActive(true);
     UpgradeButton->Owner().SetActive(false);
     CantUpgradeTipButton->Owner().SetActive(false);
-    const std::string text = Game::Localization->GetScriptString("[UpgradeItem.5e979c483587c4d135e3494c23d4585f]");
+    const std::string text = Words("[UpgradeItem.5e979c483587c4d135e3494c23d4585f]");
     UnLockMask->Find<Text>("Content")->Content = Format(text, buildingLevel);
 }
 
@@ -109,8 +107,7 @@ void UpgradeItem::RefreshCanAfford() {
     if (missing <= 0) return;
     const double room = player.GetCurrencyMaxValue(currency); // saving doesn't help when there is too little of it
     const char* text = cost > room ? "[UpgradeItem.NoRoom]" : "[UpgradeItem.Missing]";
-    Missing->Content =
-        Format(Game::Localization->GetScriptString(text), GetDoubleString(cost > room ? room : std::ceil(missing)));
+    Missing->Content = Format(Words(text), GetDoubleString(cost > room ? room : std::ceil(missing)));
 }
 
 void UpgradeItem::Upgrade() {

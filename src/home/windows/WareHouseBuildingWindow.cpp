@@ -1,10 +1,10 @@
 #include "home/windows/WareHouseBuildingWindow.h"
 
 #include "engine/core/Format.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "home/items/ItemDetailDialog.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
@@ -40,7 +40,7 @@ void WareHouseBuildingWindow::Refresh() {
         shelves.back().Items.push_back(*item);
     }
     const char* text = "[WareHouseBuildingWindow.84c14b02c59854ec5cccc48588b06930]";
-    Count->Content = Format(KorvaneGame::Game::Localization->GetScriptString(text), count);
+    Count->Content = Format(Words(text), count);
     Empty->SetActive(count == 0);
     WarehouseScrollView->Context.OnUse = Bind(this, [this] { Refresh(); });
     WarehouseScrollView->UpdateData(std::move(shelves));

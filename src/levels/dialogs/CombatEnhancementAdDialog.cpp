@@ -3,7 +3,6 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Format.h"
 #include "engine/core/Time.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Random.h"
 #include "levels/LevelSystem.h"
 #include "levels/SceneComponent.h"
@@ -11,12 +10,11 @@
 #include "playerdata/UserData.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/ResourceComponent.h"
 #include "ui/hud/OfferUISlot.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 namespace {
 
@@ -66,9 +64,9 @@ void CombatEnhancementAdDialog::Init(const std::any& userData) {
     const auto* currency = std::get_if<CurrencyType>(&boost->Kind);
     const char* text = "[CombatEnhancementAdDialog.5cebd94a33591ba0ed87b3b6195603bc]";
     Owner().Find<Image>("Dialog/Icon")->Sprite = IconOf(boost->Kind);
-    RewardText->Content =
-        currency ? Format(Game::Localization->GetScriptString(text), EnumLabel::GetCurrencyTypeLabel(*currency))
-                 : EnumLabel::GetCombatSpecialTypeAdsDescLabel(std::get<CombatSpecialType>(boost->Kind));
+    RewardText->Content = currency
+                              ? Format(Words(text), EnumLabel::GetCurrencyTypeLabel(*currency))
+                              : EnumLabel::GetCombatSpecialTypeAdsDescLabel(std::get<CombatSpecialType>(boost->Kind));
     ShowTimes(LeftToday(boost->Kind));
     // Whoever has left the battle meanwhile has still watched it.
     SetOffer(boost->Video, [boost, battle = Ref(&LevelAttempt::Current())] {

@@ -32,8 +32,6 @@ namespace Dusktide {
 
 using namespace KorvaneFramework;
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr int RatedLevel = 4; // a good moment to ask for a rating

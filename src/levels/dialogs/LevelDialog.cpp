@@ -7,7 +7,6 @@
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
 #include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
@@ -19,6 +18,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/RewardItemSlot.h"
 #include "ui/TipDialog.h"
@@ -28,13 +28,10 @@ namespace Dusktide {
 
 using namespace KorvaneFramework;
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr int GuardedLevel = 11, ItsGuard = 10; // the first can't be played before the second is won
 
-std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 const CompleteLevelDetail* Won(int levelId) { return UserData::Instance().GetCompleteLevelDetail(levelId); }
 
 std::function<void()> All(const LevelDialog::Actions& actions) {

@@ -17,8 +17,6 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 void LevelEndLessFinishDialog::Init(const std::any& userData) {
     m_Data = std::any_cast<const LevelEndLessFinishDialogData&>(userData);
 }

@@ -3,20 +3,18 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
 #include "levels/dialogs/EnemyCard.h"
 #include "levels/dialogs/ResultShow.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 // Nothing when it wasn't close.
@@ -27,8 +25,7 @@ std::string HowLittleWasLeft() {
         for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList) {
             const float left = subGoal->SubGoal->GoalType == GoalType::KillTarget ? subGoal->MeanHp() : 0;
             if (left <= 0 || left > close) continue;
-            return "\n" + Format(Game::Localization->GetScriptString("[LevelFailedDialog.Left]"),
-                                 std::max(static_cast<int>(left * 100), 1));
+            return "\n" + Format(Words("[LevelFailedDialog.Left]"), std::max(static_cast<int>(left * 100), 1));
         }
     }
     return "";
@@ -57,8 +54,7 @@ void LevelFailedDialog::ShowNextTime() {
     NextTime->Find<EnemyCard>("Enemy")->Show(dangerous != enemies.end() ? &*dangerous
                                              : enemies.empty()          ? nullptr
                                                                         : &enemies.front());
-    NextTime->Find<Text>("Tip")->Content =
-        level.Tip.empty() ? Game::Localization->GetScriptString("[LevelFailedDialog.Tip]") : level.Tip;
+    NextTime->Find<Text>("Tip")->Content = level.Tip.empty() ? Words("[LevelFailedDialog.Tip]") : level.Tip;
 }
 
 void LevelFailedDialog::Leave() {

@@ -3,9 +3,9 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/dialogs/ResultShow.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/ResourceComponent.h"
 
@@ -15,7 +15,7 @@ namespace {
 
 void CountTime(Object& block, const char* key, float time, float seconds) {
     auto* text = block.Find<Text>("Time");
-    const std::string format = KorvaneGame::Game::Localization->GetScriptString(key);
+    const std::string format = Words(key);
     const auto show = [=](float now) {
         const auto [minutes, seconds] = LevelAttempt::AnalyzeData{now}.GetLevelTime();
         text->Content = Format(format, minutes, seconds);

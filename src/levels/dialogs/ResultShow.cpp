@@ -3,20 +3,18 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Coroutine.h"
 #include "levels/BattleFlow.h"
 #include "levels/LevelStory.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide::ResultShow {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 void Stamp(Object& dialog, const char* stamp) {
     Object& print = *dialog.Find(stamp);
     print.LocalScale = {10, 10, 1};
@@ -28,7 +26,7 @@ void Stamp(Object& dialog, const char* stamp) {
 
 void Count(Object& dialog, const char* text, const char* key, float value, float seconds) {
     auto* shown = dialog.Find<Text>(text);
-    const std::string format = Game::Localization->GetScriptString(key);
+    const std::string format = Words(key);
     const auto show = [=](float now) { shown->Content = Format(format, Truncate<int>(now)); };
     show(0);
     TweenValue(shown, 0, value, seconds, show);

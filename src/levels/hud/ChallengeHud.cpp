@@ -2,14 +2,12 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 #include <cmath>
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 void ChallengeHud::OnCreate() {
     Current = this;
@@ -39,9 +37,8 @@ void ChallengeHud::ShowWave(int number, const char* label, float time) {
     const int seconds = std::max(static_cast<int>(std::lrint(time)), 0);
     Waves->SetActive(true);
     if (number == std::exchange(m_Number, number) && seconds == std::exchange(m_Seconds, seconds)) return;
-    const auto words = [](const char* key) { return Game::Localization->GetScriptString(key); };
-    WaveNumber->Content = words("[EndLessUnitSpawnObject.d951028698cc214501b2cb8af84af942]") + std::to_string(number);
-    WaveTime->Content = words(label) + std::to_string(seconds);
+    WaveNumber->Content = Words("[EndLessUnitSpawnObject.d951028698cc214501b2cb8af84af942]") + std::to_string(number);
+    WaveTime->Content = Words(label) + std::to_string(seconds);
 }
 
 } // namespace Dusktide

@@ -17,8 +17,6 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 void CurrencyDrop::Drop(CurrencyType type, int64_t count, Float3 at) {
     UserData::Instance().PromiseCurrency(type, static_cast<double>(count));
     Object* level = LevelSystem::CurrentScene();

@@ -4,11 +4,11 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "engine/ui/LayoutGroup.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/scene/GoalArea.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 #include <algorithm>
 
@@ -16,11 +16,9 @@ namespace Dusktide {
 
 namespace {
 
-std::string Localized(const char* key) { return KorvaneGame::Game::Localization->GetScriptString(key); }
-
 std::string CountText(int count, int wanted) {
     const int shown = std::min(count, wanted); // some go on counting when it is decided
-    return Format(Localized("[GoalHUDItem.d23273a5ceda99214b6e7b89807a7c00]"), shown, wanted);
+    return Format(Words("[GoalHUDItem.d23273a5ceda99214b6e7b89807a7c00]"), shown, wanted);
 }
 
 std::string AreaText(const GoalBindData& subGoal) {
@@ -41,7 +39,7 @@ std::string ValueText(const SubGoal& subGoal) {
     const auto* condition = std::get_if<KeyCondition>(&subGoal.Para);
     if (!condition) return "";
     return Format(condition->Label.empty() ? "{1}{2}" : "{0}：{1}{2}", condition->Label,
-                  KorvaneGame::Game::Goal->GetGoalValue(condition->Key), condition->Symbol);
+                  Game::Goal->GetGoalValue(condition->Key), condition->Symbol);
 }
 
 // A long goal is written smaller, so that its count stays clear of what stands beside it.
@@ -70,7 +68,7 @@ std::string ProgressText(const GoalBindData& subGoal) {
     case GoalType::AreaGoal:
         return AreaText(subGoal);
     case GoalType::Hp:
-        return Format(Localized("[GoalHUDItem.fab742df9ffc21b4ced107798e4dc078]"),
+        return Format(Words("[GoalHUDItem.fab742df9ffc21b4ced107798e4dc078]"),
                       Format("{0:F0}%", subGoal.MeanHp() * 100));
     case GoalType::GoalValue:
         return ValueText(*subGoal.SubGoal);
@@ -94,7 +92,7 @@ void GoalHUDItem::UpdateData() {
     Progress->Owner().SetActive(!Progress->Content.empty());
     if (m_Goal->TimeGoalData) {
         const int seconds = static_cast<int>(std::max(m_Goal->TimeGoalData->RemainTime.CurrentValue, 0.0f));
-        Time->Content = Format(Localized("[GoalHUDItem.dab8376fbcc98244ddb93442d1f7b2bb]"), seconds / 60, seconds % 60);
+        Time->Content = Format(Words("[GoalHUDItem.dab8376fbcc98244ddb93442d1f7b2bb]"), seconds / 60, seconds % 60);
         constexpr int hurry = 30;
         if (seconds < hurry) Time->Color = {1, 0.48f, 0.4f, 1};
     }

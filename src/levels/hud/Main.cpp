@@ -10,7 +10,6 @@
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/PauseMenu.h"
@@ -18,6 +17,7 @@
 #include "levels/touch/SpawnQuad.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/StoryLock.h"
 #include "ui/Windows.h"
@@ -28,8 +28,6 @@
 // What the main screen always shows, and the team. MainBattle.cpp has the rest of the battle.
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 void Main::OnCreate() {
     Game::MainHUD = this;
@@ -132,8 +130,8 @@ void Main::RefreshSelectUnit() {
 
 void Main::RefreshPlayerBattlePower() {
     if (LevelAttempt::Current().IsInLevel) return;
-    PlayerBattlePowerText->Content = Format(Game::Localization->GetScriptString("[Main.PlayerBattlePower]"),
-                                            EntityBattlePowerSystem::GetPlayerBattlePower());
+    PlayerBattlePowerText->Content =
+        Format(Words("[Main.PlayerBattlePower]"), EntityBattlePowerSystem::GetPlayerBattlePower());
 }
 
 // Nobody wants to come back into a running fight. What the story shows can't be covered, and goes on.

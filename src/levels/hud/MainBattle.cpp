@@ -27,8 +27,6 @@
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 namespace {
 
 // Goals that are somewhere on the map.

@@ -9,8 +9,6 @@
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 void Observer::OnCreate() {
     const auto click = [] { Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_OpenTrend); };
     Exit->Clicked.Add(this, [this, click] {

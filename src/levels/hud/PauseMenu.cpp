@@ -2,22 +2,18 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/BattleFlow.h"
 #include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/TipDialog.h"
 #include "ui/settings/SettingDialog.h"
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 namespace {
-
-std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 
 void PlayClick() { Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_StoreBtn); }
 

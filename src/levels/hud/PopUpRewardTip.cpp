@@ -16,8 +16,6 @@
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 namespace {
 
 void Redeem(CurrencyType type, int64_t count) {

@@ -34,7 +34,7 @@ void Sign::OnTap() {
     if (HasClick()) return;
     s_Clicked = this;
     s_Dialog = {};
-    KorvaneGame::Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_ClickMapPoint);
+    Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_ClickMapPoint);
 
     SpawnQuad& touch = SpawnQuad::Instance();
     KillTweens(&touch);

@@ -7,7 +7,7 @@
 
 namespace Dusktide {
 
-void AddToGoal::Invoke(Entity entity) const { KorvaneGame::Game::Goal->AddToGoal(SubGoalId, entity); }
+void AddToGoal::Invoke(Entity entity) const { Game::Goal->AddToGoal(SubGoalId, entity); }
 
 bool Deploy::InvokeAddToGoal(Entity entity) const {
     const std::vector<AddToGoal*> goals = Owner().GetAll<AddToGoal>();

@@ -20,10 +20,9 @@ bool DeployAreaSlice::Handles(PointerEventKind kind) const {
 
 void DeployAreaSlice::OnPointer(PointerEventKind kind, PointerEvent& event) {
     if (kind == PointerEventKind::Drag) return SpawnQuad::Instance().OnPointer(kind, event);
-    const auto& texts = *KorvaneGame::Game::Localization;
-    KorvaneGame::Game::SpawnTip->Show(event.Position,
-                                      texts.GetScriptString("[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]"),
-                                      Constant::ColdDownTipColor);
+    const auto& texts = *Game::Localization;
+    Game::SpawnTip->Show(event.Position, texts.GetScriptString("[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]"),
+                         Constant::ColdDownTipColor);
 }
 
 } // namespace Dusktide

@@ -33,7 +33,7 @@ void DeployUnit::Convert(Entity entity, World& world, const Conversion& conversi
     if (WeaponId != -1) ArmUnit(entity, WeaponId);
     if (CustomBehavior) CustomBehavior->DeployBehavior(world, conversion, entity, UnitLogicType);
     AddRewards(world, entity, DestroyRewardDataList, DestroyRewardItemList);
-    GoalComponent& goals = *KorvaneGame::Game::Goal;
+    GoalComponent& goals = *Game::Goal;
     if (unit->IsBoss) {
         goals.RestartStage();
         goals.OnBoss.Raise(entity, *unit);

@@ -66,7 +66,7 @@ void ArmUnit(Entity unit, int weaponId) {
     if (!bones) return;
     WeaponSystem::CreateWeapon(unit, weaponId, bones->LeftHandPos, WeaponSystem::Unlimited, false);
     if (GameUtility::IsPlayerEnemy(Get<TeamId>(unit).Value))
-        KorvaneGame::Game::Goal->AddToPictorialBookParas({PictorialBookType::Weapon, weaponId});
+        Game::Goal->AddToPictorialBookParas({PictorialBookType::Weapon, weaponId});
 }
 
 void AddRewards(World& world, Entity unit, const std::vector<DestroyRewardData>& currencies,
@@ -102,7 +102,7 @@ std::vector<Entity> DeployUnitArea::Execute(Float3 center, Float2 size, const Un
             if (script.Behavior) script.Behavior->DeployBehavior(world, unit, script.Logic);
         }
         HandOutWeapons(created, units.WeaponLibrary, random);
-        if (GameUtility::IsPlayerEnemy(config.TeamId) && !created.empty()) KorvaneGame::Game::Goal->Meet(config.Id);
+        if (GameUtility::IsPlayerEnemy(config.TeamId) && !created.empty()) Game::Goal->Meet(config.Id);
         all.insert(all.end(), created.begin(), created.end());
     }
     return all;

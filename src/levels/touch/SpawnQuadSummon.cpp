@@ -6,7 +6,6 @@
 #include "engine/draw/Camera.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Random.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/CurrencyDrop.h"
@@ -17,6 +16,7 @@
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/units/UnitDatabase.h"
 
 // What a tap on the field does: it brings zombies, or says why not.
@@ -98,7 +98,7 @@ void SpawnGroup(const Order& order, Float3 at) {
         place = grid.MakePosInCell(at + offset, grid.GetXY(at));
     }
     UnitFactory::SpawnUnitEntities(PlayerZombieTeamId, order.Unit->UnitId, static_cast<int>(places.size()), places);
-    KorvaneGame::Game::Effect->TrySpawnDeploySmoke(at);
+    Game::Effect->TrySpawnDeploySmoke(at);
 }
 
 // A little something for those who are in the thick of it, twice a level at most.
@@ -116,8 +116,7 @@ void SpawnQuad::SpawnZombie(Float2 screen) {
     const Camera* camera = Camera::Main();
     if (LevelAttempt::Current().IsInObserver || !LevelAttempt::Current().IsLevelStart || !slot || !camera) return;
     const auto refuse = [screen](Refusal refusal) {
-        KorvaneGame::Game::SpawnTip->Show(screen, KorvaneGame::Game::Localization->GetScriptString(refusal.Text),
-                                          refusal.TextColor);
+        Game::SpawnTip->Show(screen, Words(refusal.Text), refusal.TextColor);
     };
     if (slot->GetSealState()) return refuse({"[SpawnQuad.efe2f230e11fd31791834499a4ccb26f]", ColdDownTipColor});
     if (LevelAttempt::Current().PlayerEntityCount > MaxPlayerEntityCount)
@@ -136,7 +135,7 @@ void SpawnQuad::SpawnZombie(Float2 screen) {
     const Order summoned = SwitchUnit(*order);
     for (int group = 0; group < groups; ++group) {
         SpawnGroup(summoned, at);
-        KorvaneGame::Game::Audio->PlaySound(SoundModuleType::Sound, order->Unit->AudioAsset);
+        Game::Audio->PlaySound(SoundModuleType::Sound, order->Unit->AudioAsset);
     }
     slot->ResetColdTime();
     LevelAttempt::Current().LevelAnalyzeData.SummonCount += groups;

@@ -3,7 +3,6 @@
 #include "engine/core/Format.h"
 #include "engine/core/Time.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Math.h"
 #include "framework/utility/Random.h"
 #include "playerdata/UserData.h"
@@ -11,6 +10,7 @@
 #include "shops/boxes/RewardLook.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/ResourceComponent.h"
 #include "ui/TipDialog.h"
 
@@ -18,8 +18,6 @@ namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
 using KorvaneFramework::Runtime::Utility::Math::GetDoubleString;
-using KorvaneGame::Game;
-
 void BlindBoxDialog::SetRandomBlindBoxId() {
     std::string digits = std::to_string(Time::LocalTicks());
     KorvaneFramework::Runtime::Utility::Random::RealRandomList(digits);
@@ -107,8 +105,7 @@ void BlindBoxBuyDialog::Buy(int count) {
         return;
     case BlindBoxDraw::Result::TooExpensive: {
         const char* text = "[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]";
-        return TipDialog::Show(TipType::Tip, Format(Game::Localization->GetScriptString(text),
-                                                    EnumLabel::GetCurrencyTypeLabel(m_Box->Cost.Type)));
+        return TipDialog::Show(TipType::Tip, Format(Words(text), EnumLabel::GetCurrencyTypeLabel(m_Box->Cost.Type)));
     }
     case BlindBoxDraw::Result::Opened:
         m_Opening = OpenDialog<OpenBlindBoxDialog>(std::move(opened));

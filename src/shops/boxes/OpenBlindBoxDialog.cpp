@@ -4,10 +4,10 @@
 #include "engine/core/Time.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "shops/boxes/RewardLook.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/widgets/Sparks.h"
 
 #include <limits>
@@ -15,8 +15,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr float Forever = std::numeric_limits<float>::infinity();
@@ -39,8 +37,7 @@ Color LightOf(BlindBoxRewardType rarity) {
 
 // What a skin turns into when the player has it.
 std::string CoinsFor(const BlindBoxRewardData& find) {
-    return Format(Game::Localization->GetScriptString("[BlindBoxOpenRewardItem.ChangeBlindBoxCoin]"),
-                  static_cast<int>(find.BlindBoxCoin));
+    return Format(Words("[BlindBoxOpenRewardItem.ChangeBlindBoxCoin]"), static_cast<int>(find.BlindBoxCoin));
 }
 
 } // namespace
@@ -150,9 +147,7 @@ void OpenBlindBoxDialog::Open(size_t index) {
     const bool isSkin = find.Reward.Type == GoalRewardType::ZombieSkin;
     const char* text = "[OpenBlindBoxDialog.NewLook]";
     RewardName->Content = isSkin ? look.Detail : Format("{0} {1}", look.Name, look.Detail);
-    RewardDetail->Content = find.IsNew ? Format(Game::Localization->GetScriptString(text), look.Name)
-                            : isSkin   ? look.Name
-                                       : "";
+    RewardDetail->Content = find.IsNew ? Format(Words(text), look.Name) : isSkin ? look.Name : "";
     if (m_Opened.Finds.size() > 1) Opened->Children()[index + 1]->Find<Image>("Icon")->Sprite = look.Icon;
     New->SetActive(find.IsNew);
     New->LocalScale = {};

@@ -1,11 +1,11 @@
 #include "shops/boxes/RewardLook.h"
 
 #include "engine/core/Format.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Math.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/player/SoulFragmentDatabase.h"
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
@@ -45,7 +45,7 @@ RewardLook RewardLook::Of(const GoalReward& reward) {
     } else if (const auto* soul = std::get_if<SoulFragmentReward>(&reward.Para)) {
         const auto* person = ConfigComponent::Get<SoulFragmentDatabase>()->FindSoulFragmentConfig(soul->Type);
         look.Icon = person ? SpriteAtlas::Find(person->SoulSpriteOrdinary) : nullptr;
-        const std::string memories = KorvaneGame::Game::Localization->GetScriptString("[RewardLook.Memories]");
+        const std::string memories = Words("[RewardLook.Memories]");
         if (person) look.Name = Format(memories, person->Name);
         look.Detail = Times(soul->Count);
     }

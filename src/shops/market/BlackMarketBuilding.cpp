@@ -1,17 +1,15 @@
 #include "shops/market/BlackMarketBuilding.h"
 
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "playerdata/UserData.h"
 #include "shops/market/BlackMarketRefreshAdDialog.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 namespace {
 
@@ -48,7 +46,7 @@ void BlackMarketBuilding::OnTap() {
     constexpr int soon = 75;
     const char* when =
         Ship().NextProbability >= soon ? "[BlackMarketBuilding.ShipSoon]" : "[BlackMarketBuilding.NoShip]";
-    TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(when));
+    TipDialog::Show(TipType::Tip, Words(when));
 }
 
 } // namespace Dusktide

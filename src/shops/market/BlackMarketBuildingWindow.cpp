@@ -2,18 +2,17 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Random.h"
 #include "home/MotherBaseController.h"
 #include "playerdata/UserData.h"
 #include "shops/BuyProductDialog.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
 namespace Chance = KorvaneFramework::Runtime::Utility::Random;
 
 namespace {
@@ -31,17 +30,16 @@ Good GoodOf(const ItemConfig& item) {
 Offer BlackMarketBuildingWindow::OfferOf(const std::shared_ptr<MarketItem>& article) {
     const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(article->ItemId);
     if (!item) return {};
-    const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
     return {.Icon = SpriteAtlas::Find(item->Icon),
             .Name = item->Name,
             .Desc = item->Desc,
-            .Note = Format(text("[BlackMarketItemDetailDialog.136bf96e6a71f340e075ea5d1d806f6d]"), item->Source),
+            .Note = Format(Words("[BlackMarketItemDetailDialog.136bf96e6a71f340e075ea5d1d806f6d]"), item->Source),
             .Payment = {article->Payment()},
             .UnitPrice = article->Price,
             .Discount = Market().Discount,
             .Goods = {GoodOf(*item)},
             .Left = [article] { return article->BuyLimit; },
-            .LeftText = text("[BlackMarketBuildingWindow.Aboard]"),
+            .LeftText = Words("[BlackMarketBuildingWindow.Aboard]"),
             .OnBuy =
                 [article](int64_t pieces) { // whoever buys something up makes the rest dearer
                     article->BuyLimit -= pieces;
@@ -69,14 +67,14 @@ void BlackMarketBuildingWindow::OnHide(const std::any&) {
 }
 
 void BlackMarketBuildingWindow::Say(const char* what, int ways) {
-    Talk->Content = Game::Localization->GetScriptString(Format(what, Chance::GetRandom(ways)));
+    Talk->Content = Words(Format(what, Chance::GetRandom(ways)));
 }
 
 void BlackMarketBuildingWindow::Refresh() {
     const auto percent = std::lround((1 - Market().Discount) * 100);
     const char* text = "[BlackMarketBuildingWindow.71e56fab81819cc7b1c47868ec6c77f3]";
     Discount->SetActive(percent > 0);
-    Discount->Find<Text>("Text")->Content = Format(Game::Localization->GetScriptString(text), percent);
+    Discount->Find<Text>("Text")->Content = Format(Words(text), percent);
 
     for (Object* slot : Slot->Parent()->Children())
         if (slot != Slot.Get()) slot->Destroy();

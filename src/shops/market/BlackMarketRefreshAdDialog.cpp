@@ -1,17 +1,17 @@
 #include "shops/market/BlackMarketRefreshAdDialog.h"
 
-#include "framework/localization/LocalizationComponent.h"
 #include "home/MotherBaseController.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "shops/market/BlackMarketBuilding.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 void BlackMarketRefreshAdDialog::Init(const std::any&) {
     constexpr int video = 2;
-    RewardText->Content = KorvaneGame::Game::Localization->GetScriptString("[BlackMarketRefreshAdDialog.Content]");
+    RewardText->Content = Words("[BlackMarketRefreshAdDialog.Content]");
     ShowTimes(UserData::Instance().UserWorld.DailyReset.GetBlackMarketRemainingTime());
     SetOffer(video, [] {
         UserWorld& world = UserData::Instance().UserWorld;

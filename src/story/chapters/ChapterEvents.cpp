@@ -13,8 +13,6 @@
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 namespace {
 
 bool IsKnown(const std::string& story) { return ConfigComponent::Get<ChapterDatabase>()->FindMainStory(story); }

@@ -11,7 +11,7 @@ void ChapterNoticeDialog::Init(const std::any&) {
 
 void ChapterNoticeDialog::OnOpen() {
     FadeIn();
-    KorvaneGame::Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
+    Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
 }
 
 } // namespace Dusktide

@@ -53,7 +53,7 @@ void EndWaves(int level) {
 
 // Wherever the player took out his phone.
 void LeavePhoneAndStart(const LevelDataConfig& level, const LevelSystem::StartLevelEvent& event) {
-    KorvaneGame::Game::HUD->Loading->Show(LoadingStageType::Map, [&level, event] {
+    Game::HUD->Loading->Show(LoadingStageType::Map, [&level, event] {
         Windows::CloseWindows<SmartPhoneWindow>();
         LevelSystem::EndLevel();
         LevelScene::SetLevelMapVisible(false);

@@ -2,25 +2,21 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/GoalComponent.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "story/comics/ChallengeLevel.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/announcements/NewRewardDialog.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 auto& Today() { return UserData::Instance().UserWorld.DailyReset.QvComicDailies; }
-
-std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 
 std::string ResultText(const ChallengeLevelState& state) {
     if (!state.HasResult()) return Words("[ChallengeLevelPanel.NotPlayed]");

@@ -17,7 +17,7 @@ void HeroStateItem::UpdateHeroState(const std::map<int, HeroStateData>& states) 
 void HeroDataPanel::OnCreate() {
     ReturnBtn->Clicked.Add(this, [this] {
         Owner().SetActive(false);
-        KorvaneGame::Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_OpenTrend);
+        Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_OpenTrend);
     });
 }
 

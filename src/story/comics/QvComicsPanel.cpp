@@ -4,16 +4,14 @@
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 std::vector<QvComicsSeverData> Published(const std::string& answer) {
@@ -60,8 +58,7 @@ void QvComicsPanel::AddLevel(Object& list, int id, const ChallengeLevelState& st
     if (!level) return; // a newer game knows it
     const bool isAlways = state.LevelEndTime.empty();
     const int days = isAlways ? 1 : QvComics::GetContinueDay(state.LevelEndTime, Game::Server->NetworkTime());
-    const std::string left = Format(
-        Game::Localization->GetScriptString(isAlways ? "[QvComicsPanel.Always]" : "[QvComicsPanel.DaysLeft]"), days);
+    const std::string left = Format(Words(isAlways ? "[QvComicsPanel.Always]" : "[QvComicsPanel.DaysLeft]"), days);
     Object& item = LevelItem->Clone(list);
     item.SetActive(true);
     item.Name = std::to_string(id);

@@ -30,7 +30,7 @@ Routine OpenTipDialog::Invoke() const {
     });
     co_await Closed(tip);
     TimeSystem::Resume();
-    if (*tap && CanvasElement::Of(KorvaneGame::Game::MainHUD->Field->Owner()).Contains(**tap))
+    if (*tap && CanvasElement::Of(Game::MainHUD->Field->Owner()).Contains(**tap))
         KorvaneFramework::Runtime::Utility::Coroutine::Run(SummonWhenFighting(&LevelAttempt::Current(), **tap));
 }
 

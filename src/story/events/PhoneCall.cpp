@@ -12,8 +12,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 SmartPhoneWindow* Phone() { return Windows::Active<SmartPhoneWindow>(); }

@@ -18,7 +18,7 @@ SocialNetwork& Network() { return UserData::Instance().UserWorld.SocialNetwork; 
 void Post(int id) {
     if (!Network().AddBlog(id)) return;
     ++Network().Notification;
-    if (auto* audio = KorvaneGame::Game::Audio) audio->PlayUISound(AudioEnum::UISound_NewMessage);
+    if (auto* audio = Game::Audio) audio->PlayUISound(AudioEnum::UISound_NewMessage);
 }
 
 } // namespace

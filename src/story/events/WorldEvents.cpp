@@ -46,7 +46,7 @@ Routine EnableArea::Invoke() const {
 }
 
 Routine DisableUseZombieAndSkill::Invoke() const {
-    for (const Ref<UnitSlot>& slot : KorvaneGame::Game::MainHUD->Slots)
+    for (const Ref<UnitSlot>& slot : Game::MainHUD->Slots)
         if (slot && (!IsDisable || slot->UnitId != -1)) slot->SetSealState(IsDisable);
     if (SkillBar::Current) SkillBar::Current->SetSkillSeal(IsDisable);
     co_return;

@@ -12,8 +12,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Log;
-using KorvaneGame::Game;
-
 AssetHandle Flowchart::Play(std::string address) {
     const AssetHandle load = Assets::Instantiate(address, *Game::HUD->StoryRoot);
     load.OnComplete(nullptr, [address](const AssetHandle& done) {

@@ -21,7 +21,7 @@ Routine TapSite(MotherBaseAreaSwitchType type) {
             if (auto* site = area->Enable.front()->Get<MotherBaseEmptyBuilding>()) site->Tap();
     const double latest = Time::Now() + 3;
     const auto isShown = [latest] {
-        return Time::Now() > latest || KorvaneGame::Game::HUD->DialogRoot->GetInChildren<BulidingDataDialog>();
+        return Time::Now() > latest || Game::HUD->DialogRoot->GetInChildren<BulidingDataDialog>();
     };
     co_await Until(isShown);
 }
@@ -33,7 +33,7 @@ Routine ControlMotherBaseMaterialShow::Enter(Flowchart& flow) const {
         const RoutineHandle offer = flow.Start(TapSite(BuildingType));
         co_await Ended(offer);
     } else {
-        for (Dialog* dialog : KorvaneGame::Game::HUD->DialogRoot->GetAllInChildren<Dialog>()) dialog->Dispose();
+        for (Dialog* dialog : Game::HUD->DialogRoot->GetAllInChildren<Dialog>()) dialog->Dispose();
     }
     co_await Seconds(0.5f);
 }

@@ -27,7 +27,7 @@ Routine LoadLevel::Enter(Flowchart&) const {
         LevelSystem::StartLevel(*level, {.OnBeforeStart = takeAlong}, difficulty);
     });
     journey.reset();
-    const auto isThere = [&] { return isTravelling.expired() && KorvaneGame::Game::HUD->Loading->IsOpen(); };
+    const auto isThere = [&] { return isTravelling.expired() && Game::HUD->Loading->IsOpen(); };
     co_await Until(isThere);
 }
 

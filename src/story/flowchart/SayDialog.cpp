@@ -9,8 +9,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr float SecondsPerLetter = 0.02f, SlideTime = 0.2f;

@@ -11,8 +11,6 @@
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 Routine ControlGameTime::Enter(Flowchart& flow) const {
     IsGamePause ? TimeSystem::Pause() : TimeSystem::Resume();
     flow.AtEnd(&TimeSystem::Resume);

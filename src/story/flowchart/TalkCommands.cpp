@@ -13,7 +13,7 @@ namespace Dusktide {
 namespace {
 
 // The player's name is shown as it was typed: what looks like markup in it must not become any.
-std::string Words(const std::string& key) {
+std::string WithName(const std::string& key) {
     constexpr std::string_view placeholder = "{Name}";
     std::string text = KorvaneFramework::Runtime::LocalizationToolHelper::GetContent(key);
     const size_t at = text.find(placeholder);
@@ -31,7 +31,7 @@ Routine Say::Enter(Flowchart& flow) const {
     co_await Ended(coming);
     const Ref<SayDialog> dialog = flow.Dialog();
     if (!dialog) co_return;
-    dialog->Say(Who, Face, Words(Text));
+    dialog->Say(Who, Face, WithName(Text));
     const auto isRead = [&] { return !dialog || dialog->IsRead() || flow.IsSkipped; };
     co_await Until(isRead);
 }
@@ -42,7 +42,7 @@ Routine SwitchSubTitle::Enter(Flowchart& flow) const {
     co_await Ended(coming);
     const Ref<SayDialog> dialog = flow.Dialog();
     if (!dialog) co_return;
-    const Tween film = dialog->ShowSubTitle(Words(Value), FadeInTime, Time, FadeOutTime);
+    const Tween film = dialog->ShowSubTitle(WithName(Value), FadeInTime, Time, FadeOutTime);
     const auto isOver = [&] { return !film.IsRunning() || flow.IsSkipped; };
     co_await Until(isOver);
 }
@@ -64,7 +64,7 @@ Routine ShowDialogue::Enter(Flowchart& flow) const {
         const auto begins = [&] { return isSkippedOr(std::min(first, end)); };
         const auto ends = [&] { return isSkippedOr(end); };
         co_await Until(begins);
-        if (text && first < end) text->Content = Words(sentence.Content);
+        if (text && first < end) text->Content = WithName(sentence.Content);
         co_await Until(ends);
         start = end;
     }
@@ -78,7 +78,7 @@ Routine Choose::Enter(Flowchart& flow) const {
     const Ref<SayDialog> dialog = flow.Dialog();
     if (!dialog) co_return;
     std::vector<std::string> choices;
-    for (const Choice& choice : Choices) choices.push_back(Words(choice.Text));
+    for (const Choice& choice : Choices) choices.push_back(WithName(choice.Text));
     dialog->Ask(choices);
     const auto isChosen = [&] { return !dialog || dialog->Chosen() >= 0; };
     co_await Until(isChosen);

@@ -12,7 +12,7 @@ constexpr int Zombie = 10000, Biker = 10007, Nobody = -1;
 void Lead(std::vector<int> units) {
     Team& team = UserData::Instance().GetSelectTeam();
     team.UnitIds = std::move(units);
-    KorvaneGame::Game::MainHUD->RefreshTeam(team);
+    Game::MainHUD->RefreshTeam(team);
 }
 
 } // namespace

@@ -20,8 +20,6 @@ namespace Dusktide {
 
 using KorvaneFramework::Log;
 using KorvaneFramework::Runtime::LocalizationToolHelper;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr float Patience = 3;

@@ -23,7 +23,7 @@ Routine TeachOne::Invoke() const {
     // A phone or a window would lie over what it shows, and could not be closed any more.
     const auto isFree = [] {
         return !MotherBaseController::Current() ||
-               (Windows::WindowsRoot->Children().empty() && KorvaneGame::Game::HUD->DialogRoot->Children().empty());
+               (Windows::WindowsRoot->Children().empty() && Game::HUD->DialogRoot->Children().empty());
     };
     co_await Until(isFree);
     const auto isDue = [](const std::shared_ptr<Lesson>& lesson) {

@@ -9,8 +9,6 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 void NewsDialog::Init(const std::any& userData) {
     m_NewsConfig = std::any_cast<const NewsConfig&>(userData);
     const bool isSecondDead = UserData::Instance().TagList.contains("Announcer2Dead");

@@ -1,22 +1,14 @@
 #include "story/online/CloudSavePanel.h"
 
 #include "engine/core/Format.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/TipDialog.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
-
-namespace {
-
-std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
-
-} // namespace
 
 void CloudSavePanel::Init() {
     ApplicationPanel::Init();

@@ -1,23 +1,20 @@
 #include "story/online/LeaderBoardItem.h"
 
 #include "engine/core/Format.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 void LeaderBoardItem::Init(const LeaderBoardType& board, const std::any& place) {
     UIObject::Init(board, place);
-    const auto words = [](const char* key) { return Game::Localization->GetScriptString(key); };
     const bool isExpired = board.IsExpired(Game::Server->NetworkTime());
     const bool isLimited = Engine::DateTime::Parse(board.StartTime) && Engine::DateTime::Parse(board.EndTime);
     Name->Content = LeaderBoard::GetLeaderBoardTypeName(board);
     DateTime->Content = isLimited ? Format("<{0}-{1}>", board.StartTime, board.EndTime)
-                                  : words("[LeaderBoardItem.249cc6e8e78fd9ad270e471f4d128098]");
-    Status->Content = words(isExpired ? "[LeaderBoardItem.047fab657c6f6f440a9074cd030e882c]"
+                                  : Words("[LeaderBoardItem.249cc6e8e78fd9ad270e471f4d128098]");
+    Status->Content = Words(isExpired ? "[LeaderBoardItem.047fab657c6f6f440a9074cd030e882c]"
                                       : "[LeaderBoardItem.fb852fc6cce168301447d1baff276dc5]");
     Tag->Sprite = SpriteAtlas::Find(isExpired ? "icon_ranking_end" : "icon_ranking_progress");
     if (!place.has_value()) return;

@@ -3,16 +3,14 @@
 #include "engine/assets/Json.h"
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "tables/Game.h"
 #include "tables/NumericalSetup.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void LeaderBoardPanel::Init() {
     ApplicationPanel::Init();
     Offline->Retry->Clicked.Add(this, [this] { Ask(); });
@@ -24,9 +22,8 @@ void LeaderBoardPanel::Show() {
     AvatarUIObject->Init(player.AvatarData);
     NameText->Content = player.PlayerName;
     TitleText->Content = player.UserTitle.GetValue();
-    HonorLevelText->Content =
-        Format(Game::Localization->GetScriptString("[LeaderBoardPanel.6aac234d9dee94ebe857816331d21ed1]"), honour.Level,
-               honour.Exp, honour.NextLevel);
+    HonorLevelText->Content = Format(Words("[LeaderBoardPanel.6aac234d9dee94ebe857816331d21ed1]"), honour.Level,
+                                     honour.Exp, honour.NextLevel);
     Ask();
 }
 
@@ -113,8 +110,7 @@ void LeaderBoardContentPanel::ShowRanking(const std::vector<LeaderBoardItemData>
     Self->Owner().SetActive(true);
     Self->UpdateData(own, ownPlace);
     if (ownPlace.Rank < 0 && !hasScore)
-        Self->ScoreText->Content =
-            Game::Localization->GetScriptString("[LeaderBoardContentPanel.21efd88b67a39834582ad99aabb9dc60]");
+        Self->ScoreText->Content = Words("[LeaderBoardContentPanel.21efd88b67a39834582ad99aabb9dc60]");
 }
 
 } // namespace Dusktide

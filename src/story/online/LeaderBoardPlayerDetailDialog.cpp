@@ -2,18 +2,16 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/NumericalSetup.h"
+#include "tables/Words.h"
 #include "tables/player/CharacterSkillDatabase.h"
 #include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 int At(const std::vector<int>& ids, size_t place) { return place < ids.size() ? ids[place] : -1; }
@@ -28,7 +26,6 @@ void ShowSkill(Image& image, int id) {
 
 void LeaderBoardPlayerDetailDialog::Init(const std::any& userData) {
     const auto& detail = std::any_cast<const LeaderBoardPlayerDetailData&>(userData);
-    const auto words = [](const char* key) { return Game::Localization->GetScriptString(key); };
     CloseBackground->Clicked.Add(this, [this] { Dispose(); });
     RankBackground->Sprite = SpriteAtlas::Find(LeaderBoard::GetLeaderBoardRankSpriteName(detail.Rank));
     RankBackground->SetNativeSize();
@@ -36,10 +33,10 @@ void LeaderBoardPlayerDetailDialog::Init(const std::any& userData) {
     LeaderBoardName->Content = detail.LeaderBoardName;
     Title->Content = detail.Title;
     Name->Content =
-        Format(words("[LeaderBoardPlayerDetailDialog.602918f27f3b3169706656305bd2b2b9]"), detail.PlayerName);
+        Format(Words("[LeaderBoardPlayerDetailDialog.602918f27f3b3169706656305bd2b2b9]"), detail.PlayerName);
     Avatar->Init(detail.Avatar);
     HonorLevel->Owner().SetActive(detail.HonorPoints.has_value());
-    HonorLevel->Content = Format(words("[LeaderBoardPlayerDetailDialog.b7465e4e412b19a73009013bbf5558dd]"),
+    HonorLevel->Content = Format(Words("[LeaderBoardPlayerDetailDialog.b7465e4e412b19a73009013bbf5558dd]"),
                                  NumericalSetup::GetHonorLevel(detail.HonorPoints.value_or(0)).Level);
     Score->Content = LeaderBoard::GetLeaderBoardRankScore(detail.Type, detail.Score);
     ShowBattleConfig(detail.BattleConfig.value_or(BattleConfig()));

@@ -2,16 +2,14 @@
 
 #include "engine/assets/Json.h"
 #include "engine/core/Utf8.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/ToastComponent.h"
 #include "story/online/LeaderBoardPlayerDetailDialog.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 namespace {
 
@@ -36,8 +34,7 @@ void LeaderBoardSubItem::UpdateData(const LeaderBoardItemData& player, const std
     UIObject::UpdateData(player, place);
     m_Place = std::any_cast<const Place&>(place);
     const bool isRanked = m_Place.Rank >= 0;
-    const std::string none =
-        Game::Localization->GetScriptString("[LeaderBoardSubItem.9fd1a9eb832faac2bc88b9a7829bf8f8]");
+    const std::string none = Words("[LeaderBoardSubItem.9fd1a9eb832faac2bc88b9a7829bf8f8]");
     RankImg->Sprite = SpriteAtlas::Find(LeaderBoard::GetLeaderBoardRankSpriteName(m_Place.Rank));
     RankImg->SetNativeSize();
     RankText->Content = isRanked ? std::to_string(m_Place.Rank + 1) : none;
@@ -58,8 +55,7 @@ void LeaderBoardSubItem::AskForDetails() {
         Game::Server->Post("getDetailInfo", {{"leaderBoardName", m_Place.Board.Name}, {"playerId", Value.PlayerId}});
     m_Request.OnComplete(this, [this](const HttpReply& reply) {
         const auto answer = Read<LeaderBoardPlayerDetailDataMsg>(reply.Failed() ? "" : reply.Body);
-        if (!answer)
-            return Game::Toast->MakeText(Game::Localization->GetScriptString("[LeaderBoardPanel.Unreachable]"));
+        if (!answer) return Game::Toast->MakeText(Words("[LeaderBoardPanel.Unreachable]"));
         const auto* phone = Windows::Active<SmartPhoneWindow>();
         if (!phone) return;
         LeaderBoardPlayerDetailData detail;

@@ -13,8 +13,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void BlogItem::Init(const int& id, const std::any& userData) {
     UIObject::Init(id, userData);
     const BlogConfig& config = *ConfigComponent::Get<BlogDatabase>()->FindBlogConfig(id);

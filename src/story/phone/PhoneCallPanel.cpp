@@ -12,8 +12,6 @@
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 void PhoneCallPanel::Begin(std::string flowchart) {
     SinceTime = 0;
     RefreshTimeText();

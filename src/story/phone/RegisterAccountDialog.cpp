@@ -5,12 +5,12 @@
 #include "framework/build/BuildConfiguration.h"
 #include "framework/core/MessageComponent.h"
 #include "framework/debug/LogPoint.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "levels/LevelStory.h"
 #include "playerdata/PlayerSave.h"
 #include "story/events/StoryEvents.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 
 #include <algorithm>
@@ -18,8 +18,6 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 namespace {
 
 struct NameReply {
@@ -87,7 +85,7 @@ void RegisterAccountDialog::Answer(const HttpReply& reply, const std::string& na
 
 void RegisterAccountDialog::Refuse(const char* why) {
     OK->Interactable = true;
-    TipDialog::Show(TipType::Tip, Game::Localization->GetScriptString(why));
+    TipDialog::Show(TipType::Tip, Words(why));
 }
 
 void RegisterAccountDialog::Accept(const std::string& name) {

@@ -5,20 +5,18 @@
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
 #include "story/phone/RegisterAccountDialog.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
 
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 namespace {
 
 UserWorld& World() { return UserData::Instance().UserWorld; }
@@ -36,7 +34,7 @@ void SmartPhoneWindow::OnInit() {
 
 void SmartPhoneWindow::OnShow(const std::any&) {
     CloseButton->Owner().SetActive(!StoryLock::Holds(StoryLock::Hud)); // nobody hangs up on the story
-    Night->Content = Format(Game::Localization->GetScriptString("[SmartPhoneWindow.Night]"), World().Night());
+    Night->Content = Format(Words("[SmartPhoneWindow.Night]"), World().Night());
     World().UpdateApplicationData();
     RefreshDesktop();
     FadeButton(0);
@@ -89,7 +87,7 @@ void SmartPhoneWindow::Launch(ApplicationType type, std::function<void(Applicati
     for (const ApplicationConfig& application : ConfigComponent::Get<SmartPhoneDatabase>()->ApplicationConfigs) {
         if (application.Type != type) continue;
         if (application.Prefab.empty()) {
-            const std::string sorry = Game::Localization->GetScriptString("[SmartPhoneWindow.NotInstalled]");
+            const std::string sorry = Words("[SmartPhoneWindow.NotInstalled]");
             TipDialog::Show(TipType::Tip, Format(sorry, application.Name));
             continue;
         }

@@ -2,18 +2,16 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "story/phone/BlogItem.h"
 #include "story/phone/TrendingItem.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/player/BlogDatabase.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 SocialNetwork& Network() { return SocialNetworkPanel::Data(); }
@@ -112,9 +110,8 @@ void SocialNetworkTrendingNowPanel::Open(int topic) {
     if (!config) return;
     TrendingImage->Sprite = SpriteAtlas::Find(config->Image.empty() ? "twitter_terndingNow_photo" : config->Image);
     Content->Content = config->StandardContent();
-    Info->Content =
-        Format(Game::Localization->GetScriptString("[SocialNetworkTrendingNowPanel.be75f07330adaae7b10eec6ebf5ff81b]"),
-               FormatValue(config->ArticleCount).ToString("##,###"));
+    Info->Content = Format(Words("[SocialNetworkTrendingNowPanel.be75f07330adaae7b10eec6ebf5ff81b]"),
+                           FormatValue(config->ArticleCount).ToString("##,###"));
     for (const int id : config->LinkBlogList)
         if (Network().AddToBlogDic(id)) AddPost(*BlogPrefab, list, id);
 }

@@ -5,17 +5,15 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "story/phone/ApplicationPanel.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/player/BlogDatabase.h"
 
 #include <algorithm>
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 namespace {
 
@@ -49,9 +47,8 @@ void TrendingItem::Init(const int& id, const std::any& userData) {
     Owner().Find<Image>("Rank")->Color = ColorOfRank(rank);
     Owner().Find<Text>("Rank/Text")->Content = std::to_string(rank);
     Owner().Find<Text>("Title")->Content = Shortened(config->StandardContent());
-    Owner().Find<Text>("Count")->Content =
-        Format(Game::Localization->GetScriptString("[TrendingItem.be75f07330adaae7b10eec6ebf5ff81b]"),
-               FormatValue(topic->ArticleCount).ToString("##,###"));
+    Owner().Find<Text>("Count")->Content = Format(Words("[TrendingItem.be75f07330adaae7b10eec6ebf5ff81b]"),
+                                                  FormatValue(topic->ArticleCount).ToString("##,###"));
     Owner().Find("NewTag")->SetActive(topic->IsNew && m_HasPosts);
     Owner().Find("More")->SetActive(m_HasPosts);
     Get<Button>()->Clicked.Add(this, [this] { Click(); });

@@ -2,14 +2,12 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void AchievementPanel::Init() {
     ApplicationPanel::Init();
     const auto bind = [this](Button& open, auto& list) {
@@ -39,8 +37,7 @@ void AchievementPanel::Show() {
     ShowCounts(*PictorialBookButton, book);
     TotalFill->FillAmount = all.Ratio();
     TotalProgress->Content =
-        Format(Game::Localization->GetScriptString("[AchievementPanel.d5c1b23d776491286b089629a4159d7a]"), all.Complete,
-               all.Total);
+        Format(Words("[AchievementPanel.d5c1b23d776491286b089629a4159d7a]"), all.Complete, all.Total);
 
     const auto& recent = records.RecentlyMemorials;
     NothingYet->SetActive(recent.empty());

@@ -3,19 +3,17 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/hud/PopUpRewardTip.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/player/QuestDatabase.h"
 #include "ui/widgets/Sparks.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void DailyQuestItem::Init(const std::shared_ptr<QuestBase>& quest, const std::any& place) {
     UIObject::Init(quest, place);
     m_Place = std::any_cast<int>(place);
@@ -50,7 +48,7 @@ void DailyQuestItem::Refresh() {
         SpriteAtlas::Find(isComplete ? "icon_dailyMission_normal" : "icon_dailyMission_disable");
     const char* label = isComplete ? "[DailyQuestItem.3942529269607a752783c2fb078842d2]"
                                    : "[DailyQuestItem.cf0a3e55eb8407fcf599c7e9e0886bb1]";
-    ClaimBtnText->Content = Format(Game::Localization->GetScriptString(label), progress.Of - progress.Count);
+    ClaimBtnText->Content = Format(Words(label), progress.Of - progress.Count);
     GrandPrize->SetActive(Value->IsGrandPrize);
 }
 

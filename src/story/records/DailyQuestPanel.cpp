@@ -1,14 +1,12 @@
 #include "story/records/DailyQuestPanel.h"
 
 #include "engine/core/Format.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "story/records/DailyQuestItem.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 void DailyQuestPanel::Show() {
     Data().RefreshQuest();
@@ -33,8 +31,7 @@ void DailyQuestPanel::OnUpdate() {
     const bool isLate = minutes < 60;
     const char* text = isLate ? "[DailyQuestPanel.MinutesLeft]" : "[DailyQuestPanel.HoursLeft]";
     TimeLeft->Owner().SetActive(isTimeKnown);
-    TimeLeft->Content =
-        Format(Game::Localization->GetScriptString(text), static_cast<int>(isLate ? minutes : minutes / 60));
+    TimeLeft->Content = Format(Words(text), static_cast<int>(isLate ? minutes : minutes / 60));
 }
 
 } // namespace Dusktide

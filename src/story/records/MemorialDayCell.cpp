@@ -1,18 +1,16 @@
 #include "story/records/MemorialDayCell.h"
 
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/hud/PopUpRewardTip.h"
 #include "playerdata/AchievementDatabase.h"
 #include "playerdata/PlayerSave.h"
 #include "story/records/RecordDialog.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void MemorialDayCell::Init(const std::shared_ptr<AchievementBase>& achievement, const std::any& userData) {
     UIObject::Init(achievement, userData);
     DetailButton->Clicked.Add(this, [this] { ShowDetail(); });
@@ -55,8 +53,8 @@ void MemorialDayCell::ShowDetail() const {
                                           "[AchievementDetailDialog.5b3929aae5040b7bf3d3abb919e6e898]",
                                           "[AchievementDetailDialog.b32f714e98b9a7bf7d7f4730e3ae7dfe]"}};
     const char* kind = kinds[static_cast<size_t>(Value->Type)][static_cast<size_t>(Value->TrophyType)];
-    RecordDialog::Show({Value->GetIcon(), Value->GetName(), Game::Localization->GetScriptString(kind),
-                        Value->GetDesc() + Value->GetMissing(), Icon->Color});
+    RecordDialog::Show(
+        {Value->GetIcon(), Value->GetName(), Words(kind), Value->GetDesc() + Value->GetMissing(), Icon->Color});
 }
 
 } // namespace Dusktide

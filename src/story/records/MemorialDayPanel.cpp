@@ -1,21 +1,18 @@
 #include "story/records/MemorialDayPanel.h"
 
 #include "engine/core/Format.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "playerdata/UserData.h"
 #include "story/records/MemorialDayCell.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 void MemorialDayPanel::UpdateData() {
     const Achievement& records = UserData::Instance().UserWorld.Achievement;
     const Achievement::Counts counts = records.CountsOf(Kind);
-    Progress->Content =
-        Format(Game::Localization->GetScriptString("[MemorialDayPanel.572c4a21123cb37d2b005d5e1fb300e3]"),
-               FormatValue(counts.Ratio()).ToString("P0"), counts.Complete, counts.Total);
+    Progress->Content = Format(Words("[MemorialDayPanel.572c4a21123cb37d2b005d5e1fb300e3]"),
+                               FormatValue(counts.Ratio()).ToString("P0"), counts.Complete, counts.Total);
 
     const auto place = [](const auto& achievement) {
         constexpr int places[] = {1, 0, 2}; // not complete, complete, claimed

@@ -2,14 +2,12 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Utf8.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "story/records/RecordDialog.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
-
-using KorvaneGame::Game;
 
 namespace {
 
@@ -43,14 +41,13 @@ void PictorialBookItem::Init(const std::shared_ptr<PictorialBookBasicItem>& entr
 
 void PictorialBookItem::ShowDetail() const {
     const bool isKnown = Value->IsComplete();
-    const auto text = [](const char* key) { return Game::Localization->GetScriptString(key); };
     const std::string place = Value->GetPlace();
     const char* hint = Value->GetType() == PictorialBookType::Level ? "[PictorialBookItem.WinAtGold]"
                        : place.empty()                              ? "[PictorialBookItem.FurtherOn]"
                                                                     : "[PictorialBookItem.SeenAt]";
     RecordDialog::Show({Value->GetIcon(), isKnown ? Value->GetName() : "???",
                         EnumLabel::GetPictorialBookTypeLabel(Value->GetType()),
-                        isKnown ? Value->GetDesc() : Format(text(hint), place), ShadeOf(*Value)});
+                        isKnown ? Value->GetDesc() : Format(Words(hint), place), ShadeOf(*Value)});
 }
 
 } // namespace Dusktide

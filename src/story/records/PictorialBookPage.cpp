@@ -1,18 +1,16 @@
 #include "story/records/PictorialBookPage.h"
 
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/hud/PopUpRewardTip.h"
 #include "playerdata/PictorialBookDatabase.h"
 #include "playerdata/PlayerSave.h"
 #include "story/records/RecordDialog.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void PictorialBookPage::Init(const std::shared_ptr<PictorialBookBaseCollection>& page, const std::any& userData) {
     UIObject::Init(page, userData);
     for (const Ref<Button>& button : {ClaimButton, MedalButton})
@@ -49,8 +47,7 @@ void PictorialBookPage::Claim() {
 
 void PictorialBookPage::ShowDetail() const {
     const char* kind = "[PictorialBookDetailDialog.37dd037e074fc822ef6f6b1d2e0d567d]";
-    RecordDialog::Show(
-        {Value->GetIcon(), Value->GetName(), Game::Localization->GetScriptString(kind), Value->Config()->Desc});
+    RecordDialog::Show({Value->GetIcon(), Value->GetName(), Words(kind), Value->Config()->Desc});
 }
 
 } // namespace Dusktide

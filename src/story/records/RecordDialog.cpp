@@ -8,8 +8,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void RecordDialog::Show(const Record& record) {
     if (const auto* phone = Windows::Active<SmartPhoneWindow>()) OpenDialog<RecordDialog>(*phone->LauncherRoot, record);
 }

@@ -5,31 +5,26 @@
 #include "engine/core/Time.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/player/QuestDatabase.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr float ReadingTime = 3.5f;
 
-std::string Sentence(const char* key, const std::string& name) {
-    return Format(Game::Localization->GetScriptString(key), name);
-}
+std::string Sentence(const char* key, const std::string& name) { return Format(Words(key), name); }
 
 std::string Sentence(const IMemorial& memorial) {
     const auto ofBook = [&](const char* key, PictorialBookType type) {
-        return Format(Game::Localization->GetScriptString(key), EnumLabel::GetPictorialBookTypeLabel(type),
-                      memorial.GetName());
+        return Format(Words(key), EnumLabel::GetPictorialBookTypeLabel(type), memorial.GetName());
     };
     if (const auto* entry = dynamic_cast<const PictorialBookBasicItem*>(&memorial))
         return ofBook("[PictorialBookTip.d0ccf73da7fc64380f29abe1f57ccc43]", entry->GetType());

@@ -2,10 +2,9 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Math.h"
-#include "framework/core/Game.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
+#include "tables/Words.h"
 #include "tables/player/CharacterSkillDatabase.h"
 #include "tables/player/ItemDatabase.h"
 #include "tables/units/UnitDatabase.h"
@@ -42,11 +41,7 @@ std::string NameOfSkill(int id) {
 
 } // namespace
 
-std::string ZombieExpReward::GetDesc() const {
-    using namespace KorvaneFramework::Runtime;
-    return Format(Game::GetFrameworkComponent<LocalizationComponent>()->GetScriptString("[ZombieExpReward.Desc]"),
-                  Value);
-}
+std::string ZombieExpReward::GetDesc() const { return Format(Words("[ZombieExpReward.Desc]"), Value); }
 
 GoalReward GoalReward::GetGoalReward(CurrencyType currency, int64_t count) {
     return {GoalRewardType::Currency, CurrencyReward{currency, count}};

@@ -11,8 +11,6 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-using KorvaneGame::Game;
-
 void Announcement::Announce(const SpritePtr& icon, const std::string& name, const std::string& desc) {
     Object& card = *Owner().Find("Dialog");
     card.Find<Image>("Icon")->Sprite = icon;

@@ -17,7 +17,7 @@ namespace {
 // Never over a battle or its result.
 Routine ShowAtHome(int itemId, std::function<void()> onContinue) {
     const auto isFree = [] {
-        const HUDComponent* hud = KorvaneGame::Game::HUD;
+        const HUDComponent* hud = Game::HUD;
         return hud && hud->Loading->IsOpen() && !LevelAttempt::Current().IsInLevel;
     };
     co_await Until(isFree);

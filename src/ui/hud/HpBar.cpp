@@ -3,8 +3,8 @@
 #include "battle/bosses/Boss.h"
 #include "battle/combat/Dead.h"
 #include "engine/ecs/World.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
@@ -64,7 +64,7 @@ void EntityHpBar::ShowIntent() {
     const auto* intent = TryGet<BossIntent>(Value);
     const char* name = intent ? intent->Name : nullptr;
     if (name == std::exchange(m_Intent, name)) return;
-    Intent->Content = name ? KorvaneGame::Game::Localization->GetScriptString(name) : "";
+    Intent->Content = name ? Words(name) : "";
     if (name) PunchScale(Intent->Owner(), {0.3f, 0.3f, 0}, 0.5f, 4);
 }
 

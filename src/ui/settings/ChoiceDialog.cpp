@@ -10,8 +10,6 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 void ChoiceDialog::Init(const std::any& userData) {
     Dialog::Init(userData);
     Owner().Find<Button>("CloseBackground")->Clicked.Add(this, [this] { Dispose(); });

@@ -3,23 +3,20 @@
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 void FeedbackDialog::Init(const std::any& userData) {
     Dialog::Init(userData);
-    Version->Content = Format(Game::Localization->GetScriptString("[FeedbackDialog.b167f70291f0b54da35495abe6551ddc]"),
+    Version->Content = Format(Words("[FeedbackDialog.b167f70291f0b54da35495abe6551ddc]"),
                               BuildConfiguration::Instance().VersionCode());
     Owner().Find<Button>("CloseBackground")->Clicked.Add(this, [this] { Dispose(); });
     Submit->Clicked.Add(this, [this] {
-        TipDialog::Show(TipType::Tip,
-                        Game::Localization->GetScriptString("[FeedbackDialog.fca183c97502c0f94b2c574e4d73f70b]"));
+        TipDialog::Show(TipType::Tip, Words("[FeedbackDialog.fca183c97502c0f94b2c574e4d73f70b]"));
         Dispose();
     });
 }

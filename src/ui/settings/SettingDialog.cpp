@@ -17,6 +17,7 @@
 #include "framework/utility/Coroutine.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 #include "ui/settings/ChoiceDialog.h"
 #include "ui/settings/FeedbackDialog.h"
@@ -26,13 +27,9 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 namespace {
 
 constexpr float DefaultMusic = 1, DefaultSound = 0.8f;
-
-std::string Words(const char* key) { return Game::Localization->GetScriptString(key); }
 
 void PlayClick() { Game::Audio->PlayUISound(AudioEnum::UISound_StoreBtn); }
 

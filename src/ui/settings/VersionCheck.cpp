@@ -4,26 +4,22 @@
 #include "engine/app/Platform.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/build/ChannelSetting.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::BuildConfiguration;
-using KorvaneGame::Game;
-
 namespace {
 
 HttpRequest AskVersion(const char* function) {
     return Game::Server->Post(function, {{"marketPlatform", EnumName(BuildConfiguration::Instance().MarketPlatform)}});
 }
 
-std::string VersionText(const char* key) {
-    return Game::Localization->GetScriptString(std::string("[CenterControlComponent.") + key + "]");
-}
+std::string VersionText(const char* key) { return Words(std::string("[CenterControlComponent.") + key + "]"); }
 
 void CheckVersion(bool isSecondTry) {
     AskVersion("getMinimumVersionCode").OnComplete(Game::HUD, [isSecondTry](const HttpReply& reply) {

@@ -5,8 +5,6 @@
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 void NetworkTimeCard::OnCreate() {
     Card->Hide();
     Card->Retry->Clicked.Add(this, [] { Game::Server->SynchronizeWebTime(); });

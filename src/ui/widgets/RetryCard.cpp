@@ -1,13 +1,13 @@
 #include "ui/widgets/RetryCard.h"
 
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
 void RetryCard::Say(const char* key, bool canRetry) {
     Owner().SetActive(true);
-    Content->Content = KorvaneGame::Game::Localization->GetScriptString(key);
+    Content->Content = Words(key);
     Retry->Interactable = canRetry;
 }
 

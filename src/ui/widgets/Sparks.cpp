@@ -8,8 +8,6 @@
 
 namespace Dusktide {
 
-using KorvaneGame::Game;
-
 void BurstSparks(const Object& from, const SpritePtr& picture, int count, float reach) {
     constexpr float lifeTime = 0.8f, fall = 170;
     if (!Game::HUD || !picture) return;

@@ -13,7 +13,7 @@ void BatteryText::OnUpdate() {
 }
 
 void TimeText::OnUpdate() {
-    if (const auto* server = KorvaneGame::Game::Server) Content = Format("{0:hh:mm}", server->NetworkTime());
+    if (const auto* server = Game::Server) Content = Format("{0:hh:mm}", server->NetworkTime());
 }
 
 } // namespace Dusktide

@@ -83,7 +83,9 @@ TEST_F(Buffed, RenewedWhileItEndsABuffGoesOn) {
                 if (entity == source) Commands().Add(unit, SlowDown{source, 0.5f, {0.5f, 0}});
             });
         Run(1);
-        if (frame > 1) EXPECT_FLOAT_EQ(SpeedOf(unit), 0.5f) << frame;
+        if (frame > 1) {
+            EXPECT_FLOAT_EQ(SpeedOf(unit), 0.5f) << frame;
+        }
     }
 }
 

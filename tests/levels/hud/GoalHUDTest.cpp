@@ -23,7 +23,7 @@ TEST(Main, ShowsOneGoalUntilThePlayerAsksForMore) {
     game.AddGoal("second", {{"second", "Break the window", GoalType::Comment, {}}});
     game.Start();
     game.Frames(60);
-    Main& screen = *KorvaneGame::Game::MainHUD;
+    Main& screen = *Game::MainHUD;
     const auto height = [&] {
         game.Frames(10);
         return screen.GoalScrollView->Size().Y;

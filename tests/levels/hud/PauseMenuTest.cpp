@@ -18,18 +18,18 @@ TEST(PauseMenu, WaitsForWhoComesBackToABattleUnlessSomethingElseDoes) {
     game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
     const auto menus = [&] {
         game.Frames(20);
-        return KorvaneGame::Game::HUD->DialogRoot->GetAllInChildren<SettingDialog>().size();
+        return Game::HUD->DialogRoot->GetAllInChildren<SettingDialog>().size();
     };
     game.Start();
     game.Frames(60);
     Application::PlayerIsBack.Raise();
     Application::PlayerIsBack.Raise(); // and away and back, before it could open
-    KorvaneGame::Game::MainHUD->SettingsButton->Invoke();
+    Game::MainHUD->SettingsButton->Invoke();
     ASSERT_EQ(menus(), 1u);
     EXPECT_EQ(TimeSystem::GameTimeScale(), 0);
     Application::PlayerIsBack.Raise();
     EXPECT_EQ(menus(), 1u);
-    KorvaneGame::Game::HUD->DialogRoot->GetInChildren<SettingDialog>()->Dispose();
+    Game::HUD->DialogRoot->GetInChildren<SettingDialog>()->Dispose();
     EXPECT_EQ(menus(), 0u);
     EXPECT_GT(TimeSystem::GameTimeScale(), 0);
 

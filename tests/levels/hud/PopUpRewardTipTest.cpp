@@ -11,14 +11,14 @@ struct PopUpReward : testing::Test, LevelGame {
     static constexpr CurrencyType Type = CurrencyType::Blood;
 
     PopUpReward() {
-        Until([] { return KorvaneGame::Game::MainHUD != nullptr; });
+        Until([] { return Game::MainHUD != nullptr; });
         Player().GetCurrency(Type).MaxLimitValue = 10;
         Player().SetCurrencyValue(Type, 0);
         Player().BloodIncreasePerSecond = 0;
         PopUpRewardTip::CreateTip(Float3(), Type, 77);
     }
     static double Has() { return Player().GetCurrencyValue(Type); }
-    static PopUpRewardTip* Tip() { return KorvaneGame::Game::HUD->DialogRoot->GetInChildren<PopUpRewardTip>(); }
+    static PopUpRewardTip* Tip() { return Game::HUD->DialogRoot->GetInChildren<PopUpRewardTip>(); }
 };
 
 TEST_F(PopUpReward, ArrivesOnceWhateverTheLimit) {

@@ -14,7 +14,7 @@ namespace {
 
 struct ComicGame : LevelGame {
     explicit ComicGame(int level, ChallengeLevelStyle style) {
-        EXPECT_TRUE(Until([] { return KorvaneGame::Game::MainHUD; }));
+        EXPECT_TRUE(Until([] { return Game::MainHUD; }));
         LevelSystem::EndLevel();
         LevelSystem::EndChange();
         Player().UserWorld.QvComics.OfferAll();
@@ -57,7 +57,7 @@ TEST(Comics, NoTimeIsLostBeforeASecondTry) {
     game.Seconds(1);
     BattleFlow::RestartLevel();
     game.Frames(5);
-    EXPECT_TRUE(game.Until([&] { return isWaiting() && !KorvaneGame::Game::HUD->Loading->IsInLoading(); }));
+    EXPECT_TRUE(game.Until([&] { return isWaiting() && !Game::HUD->Loading->IsInLoading(); }));
     EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.LevelTime, 0);
     begin();
     game.Seconds(1);

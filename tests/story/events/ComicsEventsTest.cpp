@@ -11,7 +11,7 @@ TEST(ComicsEvents, WhoHasFallenWasMetAndStaysDead) {
     const auto fall = std::make_shared<RefreshQvComicsHeroDeadStateEvent>();
     const auto meet = std::make_shared<RefreshQvComicsHeroUnLockStateEvent>();
     fall->BossId = meet->BossId = 50;
-    KorvaneGame::Game::CenterControl->Start(Event::RunEvent({fall, meet}));
+    Game::CenterControl->Start(Event::RunEvent({fall, meet}));
     ASSERT_TRUE(game.Until([&] { return heroes.contains(50); }));
     game.Frames(3);
     EXPECT_TRUE(heroes.at(50).IsUnLock && heroes.at(50).IsDead);

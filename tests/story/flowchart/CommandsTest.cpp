@@ -16,7 +16,7 @@ namespace {
 Ref<Object> Begin(std::string_view text) {
     auto talk = Object::Prepare("Test");
     talk->Add<Flowchart>().Content = std::make_shared<const Talk>(Talk::Read(text, "Test"));
-    return &KorvaneGame::Game::HUD->StoryRoot->Adopt(std::move(talk));
+    return &Game::HUD->StoryRoot->Adopt(std::move(talk));
 }
 
 TEST(Commands, ShowWhatCanBeBuiltAndWhatStands) {

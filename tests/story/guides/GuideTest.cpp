@@ -23,12 +23,12 @@ struct Lesson : HomeGame {
     // Nothing when it is over, however it went.
     Ref<Flowchart> Begin(const char* talk) {
         const StoryLock lock;
-        auto& flow = KorvaneGame::Game::HUD->StoryRoot->AddChild("Lesson").Add<Flowchart>();
+        auto& flow = Game::HUD->StoryRoot->AddChild("Lesson").Add<Flowchart>();
         flow.Content = std::make_shared<const Talk>(Talk::Read(talk, "Test"));
         return &flow;
     }
     static GuideHint* Hint() { return FindInScene<GuideHint>(); }
-    static bool IsDark() { return KorvaneGame::Game::HUD->CommonMask->IsActive(); }
+    static bool IsDark() { return Game::HUD->CommonMask->IsActive(); }
 };
 
 TEST(Guide, GoesOnWhenWhatItShowsIsMissingGoesAwayOrIsLocked) {
@@ -40,13 +40,13 @@ TEST(Guide, GoesOnWhenWhatItShowsIsMissingGoesAwayOrIsLocked) {
     const char* lookAtTheMap = "> ChangeMaskPosition target=Menu/Bar/LevelMap textAnimTime=0 content=Tap.";
     const Ref<Flowchart> leaving = lesson.Begin(lookAtTheMap);
     ASSERT_TRUE(lesson.Until([&] { return lesson.IsDark(); }));
-    Object* bar = KorvaneGame::Game::MainHUD->LevelMapButton->Owner().Parent()->Parent();
+    Object* bar = Game::MainHUD->LevelMapButton->Owner().Parent()->Parent();
     bar->SetActive(false);
     EXPECT_TRUE(lesson.Until([&] { return !leaving; }));
     EXPECT_FALSE(lesson.IsDark());
     bar->SetActive(true);
 
-    KorvaneGame::Game::MainHUD->LevelMapButton->Interactable = false;
+    Game::MainHUD->LevelMapButton->Interactable = false;
     const Ref<Flowchart> locked = lesson.Begin(lookAtTheMap);
     ASSERT_TRUE(lesson.Until([&] { return lesson.IsDark(); }));
     lesson.Frames(10);
@@ -95,7 +95,7 @@ TEST(Guide, AtHomeWaitsUntilThePlayerHasClosedWhatHeLooksInto) {
     lessons.Lessons = {std::make_shared<Whisper>(isHeard)};
     Windows::OpenWindowsAsync<EditTeamWindow>();
     ASSERT_TRUE(home.Until([] { return Windows::IsActive<EditTeamWindow>(); }));
-    KorvaneGame::Game::HUD->Start(lessons.Invoke());
+    Game::HUD->Start(lessons.Invoke());
     home.Frames(30);
     EXPECT_FALSE(isHeard);
     Windows::CloseWindows<EditTeamWindow>();
@@ -152,7 +152,7 @@ TEST(FirstChapter, LendsTheSameStrengthToEachTryAndTakesItBackWithTheVictory) {
         EXPECT_EQ(player.GetSelectTeam().UnitIds[0], 10007);
         if (attempt == 0) game.Leave();
     }
-    ASSERT_TRUE(game.Until([] { return KorvaneGame::Game::HUD->Loading->IsOpen(); }));
+    ASSERT_TRUE(game.Until([] { return Game::HUD->Loading->IsOpen(); }));
     BattleFlow::BattleSuccess();
     const auto saved = PlayerSave::LoadUserData(player.PlayerId);
     ASSERT_TRUE(saved && saved->GetCompleteLevelDetail(prison.Id));

@@ -33,7 +33,7 @@ struct OnlineGame : LevelGame {
         Player().PlayerName = "Grue";
         Player().AnalyzeData.Enable = true;
         Connect(Server.Address());
-        EXPECT_TRUE(Until([] { return KorvaneGame::Game::MainHUD; }));
+        EXPECT_TRUE(Until([] { return Game::MainHUD; }));
     }
     ~OnlineGame() { BuildConfiguration::SetInstance(Build); }
 

@@ -16,7 +16,7 @@ namespace {
 struct PhoneGame : LevelGame {
     PhoneGame() {
         Player().PlayerName = "Grue";
-        EXPECT_TRUE(Until([] { return KorvaneGame::Game::MainHUD; }));
+        EXPECT_TRUE(Until([] { return Game::MainHUD; }));
     }
     static Object& FirstPost(const ScrollRect& list) { return *list.Content()->Owner().Find("Blog"); }
     SocialNetworkPanel& OpenFeed() {
@@ -120,7 +120,6 @@ struct CallGame : PhoneGame {
         Player().AnalyzeData.EventKey("HasMotherBase", true);
         const auto call = std::make_shared<PhoneCall>();
         call->Flowchart = "Dialogue/Content/Chapter_1/FirstCall.talk";
-        using KorvaneGame::Game;
         Game::MainHUD->Start(Event::RunEvent({call}, [this] { IsOver = true; }));
         EXPECT_TRUE(Until([] { return Game::MainHUD->SmartPhoneButton->Owner().Find("Call")->IsActive(); }));
         EXPECT_TRUE(StoryLock::Holds(StoryLock::Hud));

@@ -18,7 +18,7 @@ struct RecordsGame : LevelGame {
     RecordsGame() {
         Player().PlayerName = "Grue";
         Player().AnalyzeData.Enable = true;
-        EXPECT_TRUE(Until([] { return KorvaneGame::Game::MainHUD; }));
+        EXPECT_TRUE(Until([] { return Game::MainHUD; }));
     }
     template <class Panel> Panel& Open() {
         Ref<Panel> opened;

@@ -20,8 +20,6 @@ namespace Dusktide {
 namespace {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 // The game from its start, without title and tables.
 struct RunningGame : TestCanvas {
     RunningGame() {

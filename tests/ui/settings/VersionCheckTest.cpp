@@ -19,8 +19,6 @@ namespace Dusktide {
 namespace {
 
 using namespace KorvaneFramework::Runtime;
-using KorvaneGame::Game;
-
 struct VersionCheck : testing::Test {
     TestCanvas Canvas;
     BuildConfiguration Build = BuildConfiguration::Instance();
