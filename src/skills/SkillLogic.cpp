@@ -76,10 +76,13 @@ Tween SkillLogicBase::Strike(Float2 at) {
     return TweenScale(Range->Owner(), {1, 1, 1}, 0.3f).SetEase(Ease::OutBack);
 }
 
-void SkillLogicBase::LeaveEffect(Float2 at) const {
+void SkillLogicBase::LeaveEffect(Float2 at, std::function<void(Object&)> begin) const {
     Object& scene = Scene();
-    Assets::Instantiate(Effect, scene).OnComplete(&scene, [at](const AssetHandle& effect) {
-        if (Object* object = effect.Instance()) object->SetWorldPosition({at.X, at.Y, 0});
+    Assets::Instantiate(Effect, scene).OnComplete(&scene, [at, begin](const AssetHandle& effect) {
+        Object* object = effect.Instance();
+        if (!object) return;
+        object->SetWorldPosition({at.X, at.Y, 0});
+        if (begin) begin(*object);
     });
 }
 

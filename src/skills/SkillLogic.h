@@ -36,7 +36,7 @@ protected:
     virtual float Radius() const { return 0; } // world units
     static void SetRadius(Image& circle, float radius);
     Tween Strike(Float2 at); // from now on the mark stays there; it shoots up, which takes as long as the tween
-    void LeaveEffect(Float2 at) const;
+    void LeaveEffect(Float2 at, std::function<void(Object&)> begin = {}) const;
     static void Refuse(Float2 at, const char* reason); // the key of a text
     static bool IsWalkable(Float2 at);                 // else the player is told why not
     void LetGo();                                      // taps summon zombies again, though it isn't over

@@ -41,50 +41,57 @@ struct ThunderAreaData {
 
 } // namespace
 
-// A bolt strikes where the player taps, and a storm stays there. Neither knows friends.
-class ThunderAreaSkill final : public SkillLogic<ThunderAreaPara> {
+// Bolt, then clouds, as long as the storm strikes.
+class StormPicture final : public Component {
 public:
-    Ref<Object> ThunderSparking, ThunderArea; // the bolt and the storm
+    Ref<Object> Bolt, Clouds;
+    Entity Storm;
+
+    void Show(Entity storm, float radius) {
+        constexpr float drawnRadius = 2.5f;
+        Storm = storm;
+        Clouds->LocalScale = Clouds->LocalScale * (radius / drawnRadius);
+    }
 
 private:
+    void OnStart() override {
+        Start([this]() -> Routine {
+            co_await Seconds(0.9f);
+            Bolt->SetActive(false);
+            Clouds->SetActive(true);
+        });
+    }
+    void OnUpdate() override {
+        if (!Exists(Storm)) Owner().Destroy();
+    }
+};
+REFLECT_DERIVED(StormPicture, Component, Bolt, Clouds)
+
+// A bolt strikes where the player taps, and a storm stays there. Neither knows friends.
+class ThunderAreaSkill final : public SkillLogic<ThunderAreaPara> {
     float Radius() const override { return static_cast<float>(Para().Radius); }
 
     void OnPointerClick(Float2 at) override {
-        if (std::exchange(IsHasClick, true)) return;
-        Strike(at);
-        LetGo();
-        ReleaseThunder(at);
-        ThunderSparking->SetActive(true);
-        Start([this]() -> Routine {
-            constexpr float drawnRadius = 2.5f;
-            co_await Seconds(1);
-            ThunderArea->LocalScale = ThunderArea->LocalScale * (Radius() / drawnRadius);
-            ThunderArea->SetActive(true);
-            co_await Seconds(4);
-            Dispose();
+        LeaveEffect(at, [storm = ReleaseThunder(at), radius = Radius()](Object& effect) {
+            effect.Get<StormPicture>()->Show(storm, radius);
         });
+        OnSkillUse();
+        Strike(at).OnComplete([this] { Dispose(); });
     }
 
-    // The use counts when the storm is over, also for those who don't wait for it.
-    void OnDisable() override {
-        if (std::exchange(IsHasClick, false)) OnSkillUse();
-    }
-
-    void ReleaseThunder(Float2 center) const {
+    Entity ReleaseThunder(Float2 center) const {
         const ThunderAreaPara& para = Para();
         World& world = World::Current();
         world.ForEachInOrder(With<UnitData, AttackData, HPData, TeamId>, Without<Dead>,
                              [&](const Translation& at, Buffer<DamageEvent>& hits) {
                                  if (DistanceSq(at.Value.Xy(), center) < 1) hits.Add({.Damage = para.ThunderDamage});
                              });
-        world.Create(Translation{{center.X, center.Y, 0}},
-                     ThunderAreaData{Radius(), para.AreaLifeTime + 0.2f, para.AtkBurstProbability, para.AreaAtk,
-                                     para.AreaBurstAtk, para.MaxBurstNumber, para.AreaAtkInterval, 0});
+        return world.Create(Translation{{center.X, center.Y, 0}},
+                            ThunderAreaData{Radius(), para.AreaLifeTime + 0.2f, para.AtkBurstProbability, para.AreaAtk,
+                                            para.AreaBurstAtk, para.MaxBurstNumber, para.AreaAtkInterval, 0});
     }
-
-    bool IsHasClick = false;
 };
-REFLECT_DERIVED(ThunderAreaSkill, SkillLogicBase, ThunderSparking, ThunderArea)
+REFLECT_DERIVED(ThunderAreaSkill, SkillLogicBase)
 
 class ThunderAreaSystem final : public System {
     void OnUpdate() override {

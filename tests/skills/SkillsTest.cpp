@@ -199,8 +199,8 @@ TEST_F(Delivery, LetsEverybodyGoWhenNothingComesOfIt) {
     }
 }
 
-TEST(ThunderAreaSkill, StrikesFriendAndFoeAndCountsAsUsedWhenItIsTakenBack) {
-    SkillGame game(7);
+TEST(ThunderAreaSkill, StrikesFriendAndFoeAndIsSeenAsLongAsItStrikes) {
+    SkillGame game(7, 1);
     game.Player().AnalyzeData.Enable = true;
     const Entity struck = game.Human(), zombie = game.Zombie(game.Middle + Float2{2, 0});
     const Entity outside = game.Human(game.Middle + Float2{0, 6});
@@ -215,9 +215,18 @@ TEST(ThunderAreaSkill, StrikesFriendAndFoeAndCountsAsUsedWhenItIsTakenBack) {
     EXPECT_LE(Hp(zombie), before - 150);
     EXPECT_EQ(Hp(outside), 10000);
 
-    EXPECT_TRUE(game.IsArmed(game.A));
-    game.Tap(game.A);
-    game.Seconds(2);
+    // Another skill changes nothing.
+    const auto isSeen = [] { return SkillLogicBase::Scene().Find("Weather") != nullptr; };
+    EXPECT_FALSE(game.IsArmed(game.A));
+    game.Tap(game.B);
+    const auto strikes = [&] {
+        const float before = Hp(zombie);
+        game.Seconds(1);
+        return Hp(zombie) < before;
+    };
+    EXPECT_TRUE(isSeen());
+    for (int seconds = 0; strikes(); ++seconds) ASSERT_LT(seconds, 10);
+    EXPECT_FALSE(isSeen());
     EXPECT_FALSE(game.IsReady(game.A));
     EXPECT_EQ(game.Player().AnalyzeData.GetInt("UseSkill"), 1);
 }

@@ -92,8 +92,8 @@ void ProtectActionSystem::OnUpdate() {
         protect.ProtectPos = follow.EndWorldPos;
     });
     ForEach([](Entity entity, ProtectAction& protect, const Translation& at, Random& random) {
-        if (!Has<Buffer<ResultEntityBuffer>>(protect.Target)) return;
-        Commands().Append(protect.Target, ResultEntityBuffer{entity});
+        if (Has<Buffer<ResultEntityBuffer>>(protect.Target)) // it wants to know how many there are
+            Commands().Append(protect.Target, ResultEntityBuffer{entity});
         const auto* target = TryGet<Translation>(protect.Target);
         if (!target) return;
 

@@ -1,5 +1,6 @@
 #include "battle/hazards/Explosive.h"
 
+#include "battle/buffs/Buffs.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
@@ -15,16 +16,16 @@ REFLECT_DERIVED(ExplosiveAuthoring, Component, Radius, Damage, BurnTime, BurnAtk
 
 class ExplosiveSystem final : public System {
     void OnUpdate() override {
-        ForEach(WithAny<DestroyTag, Dead>,
-                [](Entity thing, const Explosive& explosive, const Translation& at, Random& random) {
-                    const DamageEvent blast{.AttackerPos = at.Value, .Damage = explosive.Damage, .RepulseForce = 1};
-                    QuadrantSystem::VisitNear(at.Value, explosive.Radius, [&](const QuadrantData& near) {
-                        if (near.Entity != thing && near.TeamId != Constant::StaticTeamId)
-                            Commands().Append(near.Entity, blast);
-                    });
-                    BurnGround(at.Value.Xy(), explosive, random);
-                    Commands().Remove<Explosive>(thing);
-                });
+        ForEach(WithAny<DestroyTag, Dead>, [](Entity thing, const Explosive& explosive, const Translation& at,
+                                              Random& random) {
+            const DamageEvent blast{.AttackerPos = at.Value, .Damage = explosive.Damage, .RepulseForce = 1};
+            QuadrantSystem::VisitNear(at.Value, explosive.Radius, [&](const QuadrantData& near) {
+                if (near.Entity != thing && near.TeamId != Constant::StaticTeamId && !Has<MinePrevention>(near.Entity))
+                    Commands().Append(near.Entity, blast);
+            });
+            BurnGround(at.Value.Xy(), explosive, random);
+            Commands().Remove<Explosive>(thing);
+        });
     }
 
     // Fire only burns the cell it lies in, so there is one in each.

@@ -140,15 +140,19 @@ struct SpawnMixZombie {
 
 constexpr float Faded = 3; // seconds after which the fallen can't be seen any more
 
-bool CanBeMixed(const QuadrantData& near, Entity mix, TeamId team) {
+// Who is below the ground can't be dragged.
+bool CanBeDragged(Entity zombie) { return Has<Buffer<ForceBuffer>>(zombie) && !Has<LockHp>(zombie); }
+
+bool CanBeMixed(const QuadrantData& near, Entity mix, Float3 at, TeamId team) {
     return near.UnitType == UnitType::Zombie && near.Entity != mix && near.TeamId == team.Value &&
-           !Has<MixedData>(near.Entity) && !Has<PreventMix>(near.Entity) && !Has<Dead>(near.Entity);
+           !Has<MixedData>(near.Entity) && !Has<PreventMix>(near.Entity) && !Has<Dead>(near.Entity) &&
+           CanBeDragged(near.Entity) && QuadrantSystem::CanSeeSomeOne(MapSystem::PathFindingGrid, near.Pos, at);
 }
 
 bool HasRoom(Entity mix) {
     const MixData* data = TryGet<MixData>(mix);
     const auto* mixed = TryGet<Buffer<MixedZombiesData>>(mix);
-    return data && mixed && mixed->Length() < data->MixZombieNumber;
+    return data && mixed && mixed->Length() < data->MixZombieNumber && !Has<Dead>(mix);
 }
 
 // In its cell; or beside it, if it stands on the edge of one.
@@ -192,7 +196,7 @@ class MixSystem final : public System {
                                   const Translation& at, const TeamId& team) {
             if (mixed.Length() >= data.MixZombieNumber) return;
             QuadrantSystem::VisitNear(at.Value, static_cast<float>(data.CheckRadius), [&](const QuadrantData& near) {
-                if (!CanBeMixed(near, mix, team)) return;
+                if (!CanBeMixed(near, mix, at.Value, team)) return;
                 constexpr float shortest = 0.01f;
                 const float distance = std::max(Distance(near.Pos.Xy(), at.Value.Xy()), shortest);
                 Commands().Add(near.Entity, MixedData{mix, at.Value, distance});
@@ -202,16 +206,17 @@ class MixSystem final : public System {
     }
 
     void Pull() {
+        ForEach(Without<Dead>, [](Entity entity, const MixedData& pull) {
+            if (HasRoom(pull.Creator) && CanBeDragged(entity)) return;
+            Commands().Remove<MixedData>(entity);
+            Commands().Remove<SlowDown>(entity);
+        });
         ForEach(Without<Dead>,
                 [](Entity entity, const MixedData& pull, Buffer<ForceBuffer>& forces, UnitData& unit,
                    const Translation& at, const HPData& hp, const AttackData& attack, const SpeedData& speed) {
                     forces.Clear();
                     if (!HasArrived(at.Value, pull.TargetPos)) return forces.Add(Drag(at.Value, pull));
-                    if (!HasRoom(pull.Creator)) {
-                        Commands().Remove<MixedData>(entity);
-                        Commands().Remove<SlowDown>(entity);
-                        return;
-                    }
+                    if (!HasRoom(pull.Creator)) return;
                     Commands().Add(entity, Dead{.Time = Faded});
                     unit.SwitchAnim(UnitAnimType::Dead);
                     Commands().Append(pull.Creator, MixedZombiesData{entity, hp.Hp.OriginalValue, attack.BasicAtk,

@@ -10,8 +10,9 @@ namespace Dusktide {
 struct Survivor {
     using Rare = void;
     int GrenadeCount = 0;
+    float GrenadeProbability = 0.1f; // with each shot
 };
-REFLECT(Survivor, GrenadeCount)
+REFLECT(Survivor, GrenadeCount, GrenadeProbability)
 
 struct SurvivorLogicVariable : UnitLogicVariable<Survivor> {};
 REFLECT_DERIVED(SurvivorLogicVariable, UnitLogicVariableBase, Value)
@@ -21,8 +22,7 @@ class SurvivorUnitSystem final : public System {
         if (!MapSystem::DataValid) return;
         ForEach([](Entity entity, Survivor& survivor, const AttackAction& action, const TeamId& team,
                    const Translation& at, Random& random) {
-            constexpr float chance = 0.1f;
-            if (!action.IsAttack || survivor.GrenadeCount <= 0 || random.Float() >= chance) return;
+            if (!action.IsAttack || survivor.GrenadeCount <= 0 || random.Float() >= survivor.GrenadeProbability) return;
             --survivor.GrenadeCount;
             // At the corner of the target's cell, and there it stays: whoever keeps moving gets away.
             const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;

@@ -1,3 +1,4 @@
+#include "battle/ai/ProtectEvaluate.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
@@ -53,6 +54,19 @@ struct RestoreHpRange { // a pool
     Float3 Middle;
 };
 
+// Where they fight, she is needed.
+bool IsAtWork(Entity zombie) { return Has<AttackAction>(zombie) && !Has<Dead>(zombie); }
+
+Entity FindFighter(Float3 at) {
+    constexpr float farthest = 30;
+    Entity found;
+    QuadrantSystem::VisitNear(at, farthest, [&](const QuadrantData& near) {
+        if (near.TeamId == Constant::PlayerZombieTeamId && IsAtWork(near.Entity)) found = near.Entity;
+        return !found;
+    });
+    return found;
+}
+
 constexpr float DedicationReach = 5; // of her eyes and of a pool
 constexpr float PoolSeconds = 1.5f, PoolHeals = 50;
 
@@ -101,6 +115,16 @@ class WitchUnitSystem final : public System {
             Commands().Remove<AttackEvaluate>(witch);
             Commands().Add(witch, WitchState{});
         });
+        if (!MapSystem::DataValid) return;
+        ForEach(With<WitchState>, Without<Dead>,
+                [](ProtectEvaluate& follow, const Translation& at, ProtectAction* walk) {
+                    constexpr float overIdling = 0.5f, distance = 3;
+                    if (IsAtWork(follow.Target)) return;
+                    const Entity fighter = FindFighter(at.Value);
+                    if (!fighter) return;
+                    follow = {overIdling, fighter, overIdling, distance};
+                    if (walk) *walk = follow.GetAction();
+                });
     }
 };
 

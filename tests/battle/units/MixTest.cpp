@@ -68,6 +68,23 @@ TEST_F(Mixing, SomeAreNeverTaken) {
     EXPECT_TRUE(IsDead(taken));
 }
 
+TEST_F(Mixing, NobodyStaysHeldForNothing) {
+    const Entity mix = Place(9);
+    const Entity mole = Battle.Zombie({.At = {7.5f, 5.5f}}), late = Battle.Zombie({.At = {5.5f, 8}});
+    const auto isHeld = [&](Entity zombie) { return Battle.World.Has<SlowDown>(zombie); };
+    Battle.Run(5);
+    EXPECT_TRUE(isHeld(mole));
+    Battle.World.Add(mole, LockHp{}); // it burrows
+    Battle.World.Remove<Buffer<ForceBuffer>>(mole);
+    Battle.Run(5);
+    EXPECT_FALSE(isHeld(mole));
+    EXPECT_TRUE(isHeld(late));
+    Battle.Hit(mix, 1000).Run(5);
+    EXPECT_FALSE(isHeld(late));
+    Battle.Run(90);
+    EXPECT_FALSE(IsDead(late)) << "the dead make nothing of it";
+}
+
 TEST_F(Mixing, AMixOfNobodyIsAMistakeInTheTable) {
     const Entity mix = Place(0);
     Battle.Zombie({.At = {6.5f, 5.5f}});

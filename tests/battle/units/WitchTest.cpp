@@ -1,4 +1,5 @@
 #include "battle/units/SpecialUnits.h"
+#include "battle/units/UnitFactory.h"
 #include "battle/units/UnitSkills.h"
 
 namespace Dusktide {
@@ -41,6 +42,17 @@ TEST_F(Witches, NeverFight) {
     Battle.World.Add(Witch, AI::ActionHub{});
     Battle.Run(60);
     EXPECT_FALSE(Battle.World.Has<AttackAction>(Witch));
+}
+
+TEST_F(Witches, GoWhereTheHordeFights) {
+    const Entity witch = UnitFactory::SpawnUnitEntity(Constant::PlayerZombieTeamId, 10009, {1.5f, 1.5f, 0});
+    Battle.World.Set(Hurt, Translation{{9.5f, 9.5f, 0}});
+    Battle.World.Set(Enemy, Translation{{9.5f, 10, 0}});
+    Battle.Run(60);
+    EXPECT_LT(Distance(Battle.At(witch), Float2{1.5f, 1.5f}), 0.5f) << "all is quiet";
+    Battle.Attack(Hurt, Enemy);
+    Battle.Run(600);
+    EXPECT_LT(Distance(Battle.At(witch), Battle.At(Hurt)), 3.5f);
 }
 
 TEST_F(Witches, SharedBloodIsTheSameForAllWithinTheCircle) {
