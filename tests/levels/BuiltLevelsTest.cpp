@@ -29,6 +29,19 @@ void ExpectArenaOfKnightThug() {
                     << "something stands in his way to " << to.X << ", " << to.Y;
 }
 
+// Between two things that touch only at a corner a horde would squeeze through one by one.
+void ExpectRoomForHordes() {
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    const auto isFree = [&](int x, int y) { return grid.GetGridObject(x, y).IsWalkable; };
+    for (int x = 0; x + 1 < grid.Width; ++x)
+        for (int y = 0; y + 1 < grid.Height; ++y) {
+            const bool isGap = isFree(x, y) != isFree(x + 1, y) && isFree(x, y) == isFree(x + 1, y + 1) &&
+                               isFree(x + 1, y) == isFree(x, y + 1);
+            EXPECT_FALSE(isGap) << "its map has a diagonal gap in column " << x + 1 << ", " << grid.Height - y - 1
+                                << " lines below its first";
+        }
+}
+
 // Her nodes become targets only when they wake.
 bool IsNodeOfSilentLady(const std::string& subGoalId) { return subGoalId.size() == 36; }
 
@@ -52,6 +65,7 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
         LevelSystem::StartLevel(level);
         ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
         for (const std::string& line : log) ADD_FAILURE() << line;
+        ExpectRoomForHordes();
         std::set<DeployAreaSlice*> areas;
         for (const Goal& goal : level.Goals)
             for (const GoalResult& result : goal.SuccessfulResult) {

@@ -40,7 +40,9 @@ void MarkLane(Entity boss, Float3 from, Float3 to) {
 void PrepareCharge(Entity boss, Float3 from, const BossCharge& charge) {
     Commands().Add(boss, charge);
     Commands().Add(boss, BossIntent{"[Boss.Charge]"});
-    if (!Has<BehaviorEvaluate>(boss)) MarkLane(boss, from, charge.Point); // else a script leads him elsewhere
+    if (Has<BehaviorEvaluate>(boss)) return; // a script leads him elsewhere
+    MarkLane(boss, from, charge.Point);
+    Commands().Add(boss, Sprint{boss, -1, {-1, 0}}); // he stands still where it begins
 }
 
 void StopCharge(Entity boss, ObeyEvaluate& obey) {

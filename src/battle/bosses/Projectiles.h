@@ -10,11 +10,11 @@ struct FireStar {
     float Atk;
 };
 
-// Hurts everyone on its way, and in every frame, until it is back with its thrower.
+// Hurts everyone on its way, as long as it touches him, until it is back with its thrower.
 struct MicBoomerang {
     Engine::Entity TrackTarget; // the thrower
-    float Atk;
-    bool CanRecovery; // it is on its way back
+    float Atk;                  // in each frame; see DamageSystem::Frames()
+    bool CanRecovery;           // it is on its way back
 };
 
 } // namespace Dusktide

@@ -56,15 +56,15 @@ void HitWithBullet(Entity target, const BulletData& bullet, Float3 at) {
 class CollisionSystem final : public System {
     void OnUpdate() override;
     void RunOver();
-    void Throw();
-    void Shoot();
+    void HitWithThrown();
+    void HitWithBullets();
 };
 
 void CollisionSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
     RunOver();
-    Throw();
-    Shoot();
+    HitWithThrown();
+    HitWithBullets();
 }
 
 void CollisionSystem::RunOver() {
@@ -86,13 +86,15 @@ void CollisionSystem::RunOver() {
             });
 }
 
-void CollisionSystem::Throw() {
-    ForEach([](Entity entity, const MicBoomerang& boomerang, const Translation& at, const TeamId& team) {
+void CollisionSystem::HitWithThrown() {
+    const float frames = DamageSystem::Frames();
+    ForEach([frames](Entity entity, const MicBoomerang& boomerang, const Translation& at, const TeamId& team) {
         if (IsInWall(at.Value)) return;
         FindNear(at.Value, [&](const QuadrantData& other) {
+            const float damage = boomerang.Atk * frames;
             if (other.TeamId != team.Value && IsInBody(at.Value, other))
                 Commands().Append(other.Entity,
-                                  DamageEvent{.Attacker = entity, .AttackerPos = at.Value, .Damage = boomerang.Atk});
+                                  DamageEvent{.Attacker = entity, .AttackerPos = at.Value, .Damage = damage});
             const bool isBack = boomerang.CanRecovery && other.Entity == boomerang.TrackTarget;
             if (isBack) DestroyCommands().Destroy(entity);
             return isBack;
@@ -109,21 +111,31 @@ void CollisionSystem::Throw() {
     });
 }
 
-void CollisionSystem::Shoot() {
+void CollisionSystem::HitWithBullets() {
     ForEach([](Entity entity, BulletData& bullet, Buffer<EntityBuffer>& passed, const AttackBuffData& buffs,
-               const Translation& at, const TeamId& team, Random& random) {
-        if (IsInWall(at.Value)) return DestroyCommands().Destroy(entity);
-        const QuadrantData* hit = FindNear(at.Value, [&](const QuadrantData& other) {
-            if (other.TeamId == team.Value || !IsInBody(at.Value, other) || Contains(passed, other.Entity))
-                return false;
-            passed.Add({other.Entity}); // hurt or missed, it has to do with each only once
-            const AvoidBulletData* avoid = TryGet<AvoidBulletData>(other.Entity);
-            return !avoid || random.Float() >= avoid->Probability;
-        });
-        if (!hit) return;
-        HitWithBullet(hit->Entity, bullet, at.Value);
-        if (buffs.BuffEntity) Commands().Append(buffs.BuffEntity, ActingOnEntityBuffer{entity, hit->Entity});
-        if (++bullet.HitCount >= bullet.MaxPenetrateCount) DestroyCommands().Destroy(entity);
+               const Translation& at, const SpeedData& speed, const TeamId& team, Random& random) {
+        const auto hit = [&](Float3 point) {
+            const QuadrantData* body = FindNear(point, [&](const QuadrantData& other) {
+                if (other.TeamId == team.Value || !IsInBody(point, other) || Contains(passed, other.Entity))
+                    return false;
+                passed.Add({other.Entity}); // hurt or missed, it has to do with each only once
+                const AvoidBulletData* avoid = TryGet<AvoidBulletData>(other.Entity);
+                return !avoid || random.Float() >= avoid->Probability;
+            });
+            if (!body) return;
+            HitWithBullet(body->Entity, bullet, point);
+            if (buffs.BuffEntity) Commands().Append(buffs.BuffEntity, ActingOnEntityBuffer{entity, body->Entity});
+            ++bullet.HitCount;
+        };
+        // All along its last step: at double speed that is longer than a body is wide.
+        constexpr float between = 0.4f;
+        const Float3 from{speed.Last2Translation.X, speed.Last2Translation.Y, at.Value.Z};
+        const int points = std::max(-FloorToInt(-Distance(from, at.Value) / between), 1);
+        for (int i = 1; i <= points && bullet.HitCount < bullet.MaxPenetrateCount; ++i) {
+            const Float3 point = Lerp(from, at.Value, static_cast<float>(i) / static_cast<float>(points));
+            if (!IsInWall(point)) hit(point);
+        }
+        if (bullet.HitCount >= bullet.MaxPenetrateCount || IsInWall(at.Value)) DestroyCommands().Destroy(entity);
     });
 }
 

@@ -19,6 +19,7 @@
 #include "battle/movement/PathSearch.h"
 #include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/units/UnitData.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "battle/world/UserDataModifySystem.h"
 #include "engine/ecs/Step.h"
@@ -117,9 +118,11 @@ void Die(Entity entity, UnitData& unit, const DeathGains& gains) {
     Earn(CurrencyType::Energy, gains.Energy);
 }
 
-bool IsHurt(float& hp, Buffer<DamageEvent>& hits) {
-    if (hits.Empty() || hp <= 0) return false;
-    for (const DamageEvent& hit : hits) hp -= hit.Damage;
+// What nobody is left to defend breaks under fifty blows, so that a battle ends soon after it is decided.
+bool IsHurt(Value& hp, Buffer<DamageEvent>& hits) {
+    if (hits.Empty() || hp.CurrentValue <= 0) return false;
+    const float least = LevelAttempt::Current().EnemyCount > 0 ? 0 : hp.OriginalValue / 50;
+    for (const DamageEvent& hit : hits) hp.CurrentValue -= std::max(hit.Damage, least);
     hits.Clear();
     return true;
 }
@@ -228,20 +231,20 @@ void DamageSystem::HurtUnits() {
 // Doors, weapons and things neither dodge nor resist.
 void DamageSystem::HurtThings() {
     ForEach(Without<Dead>, [this](Entity entity, HPData& hp, Buffer<DamageEvent>& hits, const DoorData& door) {
-        if (!IsHurt(hp.Hp.CurrentValue, hits)) return;
+        if (!IsHurt(hp.Hp, hits)) return;
         if (hp.Hp.CurrentValue > 0) return SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(entity, {1, 1});
         Commands().Add(entity, DestroyTag{});
         Commands().Add(entity, OnBreakDoor{});
         m_OnOpenBuildingEvents.Add({door.BelongBuilding, entity});
     });
     ForEach(Without<Dead>, [](Entity entity, HPData& hp, Buffer<DamageEvent>& hits, const WeaponData& weapon) {
-        if (!IsHurt(hp.Hp.CurrentValue, hits) || hp.Hp.CurrentValue > 0) return;
+        if (!IsHurt(hp.Hp, hits) || hp.Hp.CurrentValue > 0) return;
         Commands().Add(weapon.Parent, DropWeapon{});
         Commands().Add(entity, Dead{});
     });
     ForEach(Without<DoorData, UnitData, WeaponData, Dead, DestroyTag>,
             [](Entity entity, HPData& hp, Buffer<DamageEvent>& hits) {
-                if (IsHurt(hp.Hp.CurrentValue, hits) && hp.Hp.CurrentValue <= 0) Commands().Add(entity, DestroyTag{});
+                if (IsHurt(hp.Hp, hits) && hp.Hp.CurrentValue <= 0) Commands().Add(entity, DestroyTag{});
             });
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/combat/DamageEvent.h"
 #include "battle/world/EcsEvent.h"
+#include "battle/world/TimeSystem.h"
 #include "engine/ecs/MultiMap.h"
 #include "engine/ecs/System.h"
 
@@ -20,6 +21,8 @@ public:
 
     // A blow with hands, a weapon or a bullet. Blinded attackers may miss.
     static void Strike(Entity target, DamageEvent blow);
+    // How many frames this one counts for. What hurts "in each frame" hurts as much as at 30 frames a second.
+    static float Frames() { return TimeSystem::DeltaTime() * (30 / TimeSystem::DefaultTimeSpeed); }
 
 private:
     struct SpawnBlood {

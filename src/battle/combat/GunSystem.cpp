@@ -52,7 +52,7 @@ struct Shot {
     Entity Shooter, Target, Buffs;
     int Atk;
     int Team;
-    Float3 Muzzle;
+    Float3 Chest, Muzzle;
     Float2 Direction;
     Quaternion Aim;
     SpriteUv Sprite;
@@ -63,11 +63,14 @@ void CreateBullet(const Shot& shot, const GunData& gun, const BulletDetailBuffer
     const Float3 at = shot.Muzzle + shot.Aim * Float3{pellet.Offset.X, pellet.Offset.Y - 1, 0};
     SpriteUv sprite = shot.Sprite;
     if (shot.Direction.X > 0) sprite.Value = SpriteSheetUvSystem::NegativeUv(sprite.Value);
+    // It comes from his chest, so that it hits who stands beside him; its range begins at the muzzle.
+    const float barrel = Distance(shot.Chest.Xy(), at.Xy());
     const Entity bullet = Commands().Create(
-        BulletData{shot.Shooter, shot.Atk, gun.AttackRepulseForce, 0, pellet.MaxPenetrateCount, pellet.MaxDistance, 0},
+        BulletData{shot.Shooter, shot.Atk, gun.AttackRepulseForce, 0, pellet.MaxPenetrateCount, pellet.MaxDistance,
+                   -barrel},
         Buffer<EntityBuffer>(), AttackBuffData{shot.Buffs}, TeamId{shot.Team}, Translation{at},
         Rotation{shot.Aim * turn}, DirectionData{turn * Float3{shot.Direction.X, shot.Direction.Y, 0}},
-        SpeedData(gun.BulletSpeed, at), LocalToWorld{}, sprite, SpriteColor{}, SpriteMatrix{});
+        SpeedData(gun.BulletSpeed, shot.Chest), LocalToWorld{}, sprite, SpriteColor{}, SpriteMatrix{});
     if (!pellet.IsTrack) return;
     Commands().Add(bullet, PathFollow{-1, {}, false, 0});
     Commands().Add(bullet, Buffer<PathPos>());
@@ -180,12 +183,15 @@ void GunSystem::Fire() {
                 const auto kind = static_cast<size_t>(weapon.WeaponIndex);
                 const Float3 muzzle = ReadOnlySpriteData::MuzzleOffsetArray[kind];
                 const AttackAction* action = TryGet<AttackAction>(weapon.Parent);
+                const Translation* holder = TryGet<Translation>(weapon.Parent);
+                const Float3 at = world.Value.Position() + aim * muzzle;
                 const Shot shot{.Shooter = weapon.Parent,
                                 .Target = action ? action->Target : Entity(),
                                 .Buffs = buffs ? buffs->BuffEntity : Entity(),
                                 .Atk = AttackOf(entity, weapon, *attack),
                                 .Team = team->Value,
-                                .Muzzle = world.Value.Position() + aim * muzzle,
+                                .Chest = holder ? holder->Value + Float3{0, 0.5f, 0} : at,
+                                .Muzzle = at,
                                 .Direction = direction,
                                 .Aim = aim,
                                 .Sprite = ReadOnlySpriteData::BulletSpriteUvScaleDataArray[kind]};

@@ -16,7 +16,7 @@ void PathFollowSystem::OnUpdate() {
             [&](ORCA::ORCAAgent& agent, const Translation& at, const PathFollow& follow, const SpeedData& speed,
                 const Buffer<PathPos>& path) {
                 if (!follow.StartFollow) return;
-                agent.maxSpeed_ = speed.Value();
+                agent.maxSpeed_ = std::max(speed.Value(), 0.0f); // slowed by several at once, nobody walks backwards
                 const Float2 way = TargetPoint(grid, follow, path) - at.Value.Xy();
                 agent.prefVelocity_ = NormalizeSafe(way) * agent.maxSpeed_;
             });

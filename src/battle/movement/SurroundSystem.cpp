@@ -154,6 +154,41 @@ Float2 AlongPath(const Attacker& attacker, PathFollow& follow, const Buffer<Path
     return next.value_or(straight);
 }
 
+struct Approach {
+    Engine::Entity Entity;
+    AttackAction& Action;
+    PathFollow& Follow;
+    const Buffer<PathPos>& Path;
+    float Reach;
+    Float3 At;
+    Float2 Straight; // to the next corner of the path
+    bool IsWalking;
+};
+
+// What it would like to do, 1 being its full speed.
+Float2 LookAround(const Approach& approach, const LocalToWorld& target) {
+    constexpr float near = 0.6f; // beyond its reach: time to look for a place
+    constexpr float there = 0.2f;
+    auto& [entity, action, follow, path, reach, at, straight, isWalking] = approach;
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    const Float3 middle = target.Value.Position();
+    const auto* body = TryGet<BoundsData>(action.Target);
+    const BoundsData bounds = body ? *body : BoundsData{};
+    const Float3 prey = bounds.NearestFoot(middle, at);
+    const Attacker attacker{entity, at.Xy(), prey.Xy(), middle.Xy(), bounds.HalfFoot(), reach};
+
+    action.IsClosingIn =
+        Distance(attacker.At, attacker.Prey) < reach + near && QuadrantSystem::CanSeeSomeOne(grid, at, prey);
+    if (action.IsClosingIn) {
+        follow.PathNodeIndex = -1; // the path has served
+        follow.EndWorldPos = grid.MakePosInCell(prey, grid.GetXY(at));
+        return Wanted(attacker, true, {});
+    }
+    if (follow.PathNodeIndex < 0 && Distance(follow.EndWorldPos.Xy(), attacker.At) < there)
+        return Wanted(attacker, false, {});
+    return Wanted(attacker, false, isWalking ? AlongPath(attacker, follow, path, straight) : straight);
+}
+
 } // namespace
 
 // Leads attackers to their prey: each to a place of its own around it. Who finds none waits behind the others. Anybody
@@ -173,40 +208,25 @@ void SurroundSystem::OnUpdate() {
                                    const SpeedData& speed, const Buffer<PathPos>& path) {
                 agent.velocity_ = {};
                 if (!follow.StartFollow || attack.AttackStatus != AttackStatus::MoveToTarget) return;
-                constexpr int patience = 4; // frames until who waits looks again whether there is room
                 const bool isWalking = unit.UnitAnimType == UnitAnimType::Move;
-                if (!isWalking && (index + frame) % patience) return;
-                const LocalToWorld* target = TryGet<LocalToWorld>(attack.Target);
-                if (!target) return;
-
-                constexpr float near = 0.6f; // beyond its reach: time to look for a place
-                const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
-                const Float3 middle = target->Value.Position();
-                const auto* found = TryGet<BoundsData>(attack.Target);
-                const BoundsData bounds = found ? *found : BoundsData{};
-                const Float3 prey = bounds.NearestFoot(middle, at.Value);
-                const Attacker attacker{entity,      at.Value.Xy(),     prey.Xy(),
-                                        middle.Xy(), bounds.HalfFoot(), data.AttackDistance()};
-                attack.IsClosingIn = Distance(attacker.At, attacker.Prey) < attacker.Reach + near &&
-                                     QuadrantSystem::CanSeeSomeOne(grid, at.Value, prey);
-                if (attack.IsClosingIn) {
-                    follow.PathNodeIndex = -1; // the path has served
-                    follow.EndWorldPos = grid.MakePosInCell(prey, grid.GetXY(at.Value));
+                const int patience = isWalking ? 2 : 4; // frames until it looks around again
+                const bool looksAround = (index + frame) % patience == 0;
+                if (!isWalking && !looksAround) return;
+                if (looksAround) {
+                    const LocalToWorld* target = TryGet<LocalToWorld>(attack.Target);
+                    if (!target) return;
+                    const Float2 wanted = LookAround(
+                        {entity, attack, follow, path, data.AttackDistance(), at.Value, agent.prefVelocity_, isWalking},
+                        *target);
+                    agent.newVelocity_ = wanted * (agent.maxSpeed_ / std::max(Length(wanted), 1.0f));
                 }
-
-                constexpr float there = 0.2f;
-                const bool isThere = follow.PathNodeIndex < 0 && Distance(follow.EndWorldPos.Xy(), attacker.At) < there;
-                const Float2 straight = isThere ? Float2() : agent.prefVelocity_;
-                const bool isUnderway = isWalking && !isThere && !attack.IsClosingIn;
-                const Float2 alongPath = isUnderway ? AlongPath(attacker, follow, path, straight) : straight;
-                const Float2 wanted = Wanted(attacker, attack.IsClosingIn, alongPath);
                 const Float2 before =
                     NormalizeSafe((speed.LastTranslation - speed.Last2Translation).Xy()) * speed.SpeedTest;
-                const Float2 velocity =
-                    Lerp(wanted * (agent.maxSpeed_ / std::max(Length(wanted), 1.0f)), before, inertia);
+                const Float2 velocity = Lerp(agent.newVelocity_, before, inertia);
 
                 // Whoever stands needs a better reason to walk than who walks.
-                const bool walks = isWalking ? Length(velocity) > 0.25f * agent.maxSpeed_ : Length(wanted) > 0.9f;
+                const bool walks = isWalking ? Length(velocity) > 0.25f * agent.maxSpeed_
+                                             : Length(agent.newVelocity_) > 0.9f * agent.maxSpeed_;
                 if (walks)
                     agent.velocity_ = velocity;
                 else

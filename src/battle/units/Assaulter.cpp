@@ -1,6 +1,6 @@
+#include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
 #include "battle/units/UnitLogic.h"
-#include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/units/UnitLogicVariable.h"
@@ -21,13 +21,15 @@ REFLECT_DERIVED(AssaulterLogicVariable, UnitLogicVariableBase, Value)
 
 class AssaulterUnitSystem final : public System {
     void OnUpdate() override {
-        if (TimeSystem::DeltaTime() <= 0) return;
-        ForEach(With<Dead>,
-                [](Entity entity, Assaulter& assaulter, const TeamId& team, const Translation& at, Random& random) {
-                    if (assaulter.TriggerGrenade || random.Float() >= assaulter.GrenadeProbability) return;
-                    assaulter.TriggerGrenade = true;
-                    ThrowGrenade(entity, team, at.Value, at.Value);
-                });
+        const float frames = DamageSystem::Frames();
+        if (frames <= 0) return;
+        ForEach(With<Dead>, [frames](Entity entity, Assaulter& assaulter, const TeamId& team, const Translation& at,
+                                     Random& random) {
+            const float keeps = std::pow(1 - assaulter.GrenadeProbability, frames);
+            if (assaulter.TriggerGrenade || random.Float() < keeps) return;
+            assaulter.TriggerGrenade = true;
+            ThrowGrenade(entity, team, at.Value, at.Value);
+        });
     }
 };
 

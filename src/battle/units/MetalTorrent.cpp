@@ -1,6 +1,6 @@
 #include "battle/bosses/Boss.h"
 #include "battle/combat/AttackData.h"
-#include "battle/combat/DamageEvent.h"
+#include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
 #include "battle/combat/Forces.h"
 #include "battle/combat/WeaponData.h"
@@ -43,6 +43,7 @@ struct MetalTorrentGunRain {
     Entity Creator;
     float Radius;
     int BulletPerFrame;
+    float Frames = 0.5f; // that are due; see DamageSystem::Frames()
 };
 
 Entity TossClaymore(Entity thrower, TeamId team, Float3 at, Random& random) {
@@ -62,6 +63,22 @@ void LetBulletsRain(Entity creator, Float3 at, int atk) {
     Commands().Create(MetalTorrentGunRain{creator, radius, 2}, Translation{at}, AttackData{.BasicAtk = atk},
                       SetDestroy{seconds});
     MarkDanger(at, radius, seconds);
+}
+
+// All bullets of a frame fall into one cell, and hit whoever is there.
+void RainOnOneCell(const MetalTorrentGunRain& rain, const DamageEvent& hit, Random& random) {
+    const Float3 at = hit.AttackerPos;
+    const int widest = static_cast<int>(std::ceil(rain.Radius));
+    const int dx = random.Int(-widest, widest), dy = random.Int(-widest, widest);
+    const Float2 cell{std::floor(at.X) + static_cast<float>(dx), std::floor(at.Y) + static_cast<float>(dy)};
+    const int key = QuadrantSystem::GetStandardPosHashMapKey(cell);
+    for (int i = 0; i < rain.BulletPerFrame; ++i) {
+        const Float3 where{cell.X + random.Float(), cell.Y + random.Float(), at.Z};
+        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GunRain, .Position = where});
+        for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[key])
+            if (near.Entity != rain.Creator && Distance(near.Pos.Xy(), at.Xy()) < rain.Radius)
+                Commands().Append(near.Entity, hit);
+    }
 }
 
 } // namespace
@@ -136,23 +153,12 @@ void MetalTorrentUnitSystem::TurnToWeapons(float dt) {
     });
 }
 
-// All bullets of a frame fall into one cell, and hit whoever is there.
 void MetalTorrentUnitSystem::Rain() {
-    ForEach([](Entity entity, const MetalTorrentGunRain& rain, const AttackData& attack, const Translation& at,
-               Random& random) {
-        const int widest = static_cast<int>(std::ceil(rain.Radius));
-        const int dx = random.Int(-widest, widest), dy = random.Int(-widest, widest);
-        const Float2 cell{std::floor(at.Value.X) + static_cast<float>(dx),
-                          std::floor(at.Value.Y) + static_cast<float>(dy)};
-        const int key = QuadrantSystem::GetStandardPosHashMapKey(cell);
+    const float frames = DamageSystem::Frames();
+    ForEach([frames](Entity entity, MetalTorrentGunRain& rain, const AttackData& attack, const Translation& at,
+                     Random& random) {
         const DamageEvent hit{.Attacker = entity, .AttackerPos = at.Value, .Damage = static_cast<float>(attack.Atk())};
-        for (int i = 0; i < rain.BulletPerFrame; ++i) {
-            const Float3 where{cell.X + random.Float(), cell.Y + random.Float(), at.Value.Z};
-            SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GunRain, .Position = where});
-            for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[key])
-                if (near.Entity != rain.Creator && Distance(near.Pos.Xy(), at.Value.Xy()) < rain.Radius)
-                    Commands().Append(near.Entity, hit);
-        }
+        for (rain.Frames += frames; rain.Frames >= 1; --rain.Frames) RainOnOneCell(rain, hit, random);
     });
 }
 

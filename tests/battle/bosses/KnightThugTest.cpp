@@ -54,8 +54,11 @@ TEST_F(KnightThugs, ShowWhereTheyWillChargeAndTrampleWhoStaysThere) {
 }
 
 TEST_F(KnightThugs, RunAlongTheirLane) {
-    ASSERT_TRUE(Until(4, [&] { return Charges(); }));
+    Battle.Zombie({.At = Battle.At(Boss) + Float2{6, -3}, .Speed = 0, .Hp = 10'000});
+    ASSERT_TRUE(Until(4, [&] { return Count<ChargeMark>() > 0; }));
     const Float2 from = Battle.At(Boss);
+    ASSERT_TRUE(Until(4, [&] { return Charges(); }));
+    EXPECT_LT(Distance(Battle.At(Boss), from), 0.2f) << "he doesn't leave it for his prey";
     std::vector<Float2> way;
     ASSERT_TRUE(Until(15, [&] {
         way.push_back(Battle.At(Boss));

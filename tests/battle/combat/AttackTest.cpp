@@ -2,6 +2,7 @@
 
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Dead.h"
+#include "battle/world/LevelAttempt.h"
 
 #include <gtest/gtest.h>
 
@@ -69,6 +70,40 @@ TEST(Attack, ACrowdSurroundsItsPreyAndComesToRest) {
         for (Entity other : zombies) EXPECT_TRUE(other == zombie || Distance(at, battle.At(other)) > 0.2f);
     }
     EXPECT_GE(beyond, 3) << "they came from the left";
+}
+
+TEST(Attack, AHordeFillsTheStreetAndStrikesAWideThingAllAlong) {
+    std::string street;
+    for (int y = 0; y < 30; ++y) street += "####.......####\n";
+    Battle battle(street);
+    const Float2 middle{7.5f, 26};
+    const Entity van = battle.World.Create(HPData{Value(1e9f)}, Buffer<DamageEvent>(), TeamId{Constant::HumanTeamId},
+                                           Translation{{middle.X, middle.Y, 0}}, Rotation{}, LocalToWorld{},
+                                           BoundsData{BoundsType::Box, 0, {4, 1}, {0.5f, 0}});
+    std::vector<Entity> horde;
+    for (int i = 0; i < 30; ++i)
+        horde.push_back(battle.Zombie(
+            {.At = {7.3f + 0.1f * static_cast<float>(i % 5), 1 + 0.2f * static_cast<float>(i / 5)}, .Speed = 2}));
+    battle.Run(2);
+    for (const Entity zombie : horde) battle.Attack(zombie, van);
+    const auto width = [&] {
+        float left = 100, right = 0;
+        for (const Entity zombie : horde) {
+            left = std::min(left, battle.At(zombie).X);
+            right = std::max(right, battle.At(zombie).X);
+        }
+        return right - left;
+    };
+    LevelAttempt::Current().EnemyCount = 1; // or it would soon break
+    battle.Run(5 * 30);
+    EXPECT_GT(width(), 3) << "on the way";
+    battle.Run(20 * 30);
+    const auto strikes = [&](Entity zombie) {
+        const auto* attack = battle.World.TryGet<AttackAction>(zombie);
+        return attack && attack->AttackStatus == AttackStatus::AttackTarget;
+    };
+    EXPECT_GT(std::ranges::count_if(horde, strikes), 20);
+    LevelAttempt::Current().EnemyCount = 0;
 }
 
 TEST(Attack, ABlowIsStruckInOneFrameAlsoByThoseWhoAreStunnedInIt) {

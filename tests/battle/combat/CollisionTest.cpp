@@ -69,6 +69,17 @@ TEST(Collision, WallsStopBulletsAndTheQuickDodgeThem) {
     EXPECT_FALSE(battle.World.Exists(bullet));
 }
 
+TEST(Collision, BoomerangsHurtAsMuchOnEveryScreen) {
+    for (const int framesASecond : {15, 30, 60, 120}) {
+        Battle battle;
+        const Entity zombie = battle.Zombie();
+        battle.Run(2);
+        battle.World.Create(MicBoomerang{{}, 1, false}, Translation{{5.5f, 6, 0}}, TeamId{Constant::HumanTeamId});
+        for (int i = 0; i <= framesASecond; ++i) battle.World.Update(1.0f / static_cast<float>(framesASecond));
+        EXPECT_NEAR(battle.Hp(zombie), 70, 4) << framesASecond;
+    }
+}
+
 TEST(Collision, MovingVehiclesFlingWhoeverStandsInTheirWay) {
     Battle battle;
     const Entity zombie = battle.Zombie({.At = {5, 5.5f}}), human = battle.Human({.At = {6, 6.2f}});
@@ -104,8 +115,8 @@ TEST(Collision, StarsHurtTheirVictimAloneAndBoomerangsAllOnTheirWay) {
 
     const Entity boomerang = battle.World.Create(MicBoomerang{thrower, 5, false}, Translation{{5.5f, 6, 0}}, team);
     battle.Run(3);
-    EXPECT_EQ(battle.Hp(victim), 60);
-    EXPECT_EQ(battle.Hp(other), 90);
+    EXPECT_FLOAT_EQ(battle.Hp(victim), 60);
+    EXPECT_FLOAT_EQ(battle.Hp(other), 90);
     battle.World.Set(boomerang, Translation{{2, 2.5f, 0}});
     battle.Run(3);
     EXPECT_TRUE(battle.World.Exists(boomerang));

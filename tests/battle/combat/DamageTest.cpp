@@ -5,6 +5,7 @@
 #include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
 #include "battle/map/BuildingData.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/UserDataModifySystem.h"
 #include "playerdata/UserData.h"
 
@@ -143,6 +144,17 @@ TEST(Damage, ABrokenDoorOpensItsBuilding) {
     EXPECT_TRUE(MapSystem::PathFindingGrid.GetGridObject(1, 1).IsWalkable);
     battle.Run(2);
     EXPECT_FALSE(battle.World.Exists(front));
+}
+
+TEST(Damage, WhatNobodyIsLeftToDefendBreaksUnderFiftyBlows) {
+    for (const int defenders : {1, 0}) {
+        Battle battle;
+        LevelAttempt::Current().EnemyCount = defenders;
+        const Entity van = battle.World.Create(HPData{Value(7000)}, Buffer<DamageEvent>());
+        for (int blow = 0; blow < 50; ++blow) battle.Hit(van, 10).Run();
+        battle.Run(3);
+        EXPECT_EQ(battle.World.Exists(van), defenders > 0);
+    }
 }
 
 TEST(Damage, DestroyedOrgansWeakenTheirBoss) {

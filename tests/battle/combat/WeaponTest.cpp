@@ -131,6 +131,23 @@ TEST_F(Weapons, AShotIsOneRoundWhateverFliesOutOfIt) {
     EXPECT_EQ(Rounds(fast), before - 1) << "however short the shot";
 }
 
+TEST_F(Weapons, GunsHitWhoeverStandsBesideTheShooter) {
+    for (const int weapon : {Pistol, Shotgun})
+        for (const Float2 way : {Float2{0.3f, 0}, {0.6f, 0}, {-0.6f, 0}, {0, 0.6f}, {0, -0.6f}, {0.5f, 0.5f}}) {
+            const Entity human = Battle.Human(), zombie = Battle.Zombie({.At = Float2{5.5f, 5.5f} + way});
+            const Entity gun = Give(human, weapon);
+            Battle.World.Add(
+                human,
+                AttackAction{.Target = zombie, .AttackStatus = AttackStatus::AttackTarget, .AttackAnimTime = 100});
+            Battle.Run(2);
+            Shoot(gun, 6);
+            EXPECT_LT(Battle.Hp(zombie), 100) << weapon << ": " << way.X << ", " << way.Y;
+            Battle.World.Destroy(human);
+            Battle.World.Destroy(zombie);
+            Battle.Run(30);
+        }
+}
+
 TEST_F(Weapons, AnEmptyGunIsReloadedWhileThereAreBullets) {
     const Entity human = Battle.Human(), gun = Give(human, Pistol, 5);
     GunData& data = *Battle.World.Edit<GunData>(gun);
