@@ -84,7 +84,7 @@ void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBe
     AddDefaultGoals(level);
     SpawnQuad::Instance().SetVirtualCameraOrthographicSize(14);
     BattleFlow::BattleStart();
-    Game::Audio->PlaySound(SoundModuleType::Music, MusicOf(level), 0.5f);
+    if (!level.IsSilent) Game::Audio->PlaySound(SoundModuleType::Music, MusicOf(level), 0.5f);
     Later(0.4f, [&level] { PlayCameraIntro(level); });
     Game::HUD->Loading->DelayHide(LoadingStageType::Game, 0.5f, Bind(&LevelAttempt::Current(), [] {
                                       LevelSystem::EndChange();

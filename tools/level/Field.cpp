@@ -123,7 +123,7 @@ private:
     int m_Count = 0;
 };
 
-void Place(const std::vector<Squad>& squads) {
+void Place(const std::vector<Squad>& squads, Float2 middle = {}) {
     Rows horde(-1), defenders(1);
     for (const Squad& squad : squads) {
         const UnitDataConfig& unit = FindUnit(squad.Name);
@@ -131,7 +131,7 @@ void Place(const std::vector<Squad>& squads) {
         const int team = isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId;
         for (int i = 0; i < squad.Count; ++i) {
             const Float2 beside{static_cast<float>(i % 5) * 0.6f, static_cast<float>(i / 5) * 0.6f};
-            const Float2 at = squad.At ? *squad.At + beside : (isZombie ? horde : defenders).Next();
+            const Float2 at = middle + (squad.At ? *squad.At + beside : (isZombie ? horde : defenders).Next());
             const Entity entity = UnitFactory::SpawnUnitEntity(team, unit.UnitId, {at.X, at.Y, 0});
             for (const auto& speciality : squad.Specialities) speciality->AddComponent(World::Current(), entity);
         }
@@ -184,6 +184,8 @@ void PrintTeams(float second) {
 }
 
 } // namespace
+
+void PlaceSquad(const std::string& text, Float2 middle) { Place({ReadSquad(text)}, middle); }
 
 bool SaveField(const char* file, const std::vector<float>& seconds, const std::vector<std::string>& texts) {
     LevelPlay play({540, 960});

@@ -4,6 +4,7 @@
 #include "engine/assets/Template.h"
 #include "engine/draw/Picture.h"
 #include "engine/reflect/Enum.h"
+#include "level/BossWatch.h"
 #include "level/Curve.h"
 #include "level/Field.h"
 #include "level/Journey.h"
@@ -32,6 +33,13 @@ constexpr const char* Usage = R"(usage: level [--hard] [--size WxH] ID FILE.png 
        level --journey DIR [--from ID] [--size WxH] [--language NAME] [--pictures DIR] ID
            Plays as somebody who only touches the screen, until the evening before this level, and tells what he owns
            before each one. The player in DIR goes on from where he was; an empty one begins anew, or before another level.
+       level --boss ID FILE.png [SECOND…] [SECOND:ORDER…]
+           Follows the boss of this level, shows him at these seconds in a row, and tells when he makes up his mind. An
+           order is a UNIT as below, beside him (0,0 is where he stands), or one of
+               hp=0.3   he has so much of his health left
+               break    the first thing that he keeps around him and that can be broken breaks
+               view=8   the camera shows so much; look=0,4 beside him
+               level --boss 1002 a.png 5 20 '3:8*brute@0,-3' 15:hp=0.3
        level --field FILE.png [SECOND…] UNIT…
            Puts units on an open field and shows it at these seconds in a row: the horde below, defenders above.
            A UNIT is [COUNT*]NAME[+SPECIALITY[{VALUES}]]…[@X,Y]. Its name is that of its picture or the English one; buffs
@@ -111,6 +119,8 @@ int main(int count, char** arguments) {
     }
     if (count < 3) return std::fputs(Usage, stderr), 2;
     if (std::strcmp(arguments[1], "--journey") == 0) return PlayJourney(count - 2, arguments + 2);
+    if (std::strcmp(arguments[1], "--boss") == 0 && count > 3)
+        return WatchBoss(std::atoi(arguments[2]), arguments[3], {arguments + 4, arguments + count}, pixels) ? 0 : 1;
     const bool wantsOdds = std::strcmp(arguments[1], "--odds") == 0;
     std::vector<float> numbers;
     std::vector<std::string> units;

@@ -1,10 +1,12 @@
 #include "battle/bosses/Boss.h"
 
+#include "battle/buffs/Buffs.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/CameraControl.h"
 #include "battle/world/LevelAttempt.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"
+#include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
 
@@ -23,9 +25,26 @@ void Announce(Entity boss, const char* intent, float radius, float seconds) {
                                                .LifeTime = seconds});
 }
 
-float SecondsOfBlow(float time, float dt) {
-    constexpr float between = 0.25f;
-    return std::floor(time / between) != std::floor((time - dt) / between) ? between : 0;
+bool Turns(BossTurn& turn, const HPData& hp) {
+    if (turn.HasBegun || hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return false;
+    return turn.HasBegun = true;
+}
+
+void Stun(Entity victim, Entity by, float seconds) {
+    Commands().Add(victim, Dizziness{seconds, by});
+    const BoneData* bones = TryGet<BoneData>(victim);
+    if (!bones) return;
+    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Stunned,
+                                               .Position = bones->HeadPos + Float3{0, -0.3f, -0.02f},
+                                               .Parent = victim,
+                                               .UseCustomLifeTime = true,
+                                               .LifeTime = seconds});
+}
+
+float SecondsOfBlow(float time, float dt, float between) {
+    constexpr float offBeat = 0.29f; // no usual frame ends just there, where rounding would add or lose a blow
+    const auto blows = [between](float until) { return std::floor(until / between + offBeat); };
+    return (blows(time) - blows(time - dt)) * between;
 }
 
 void BossRoarsEvent::Action() const {
@@ -34,7 +53,9 @@ void BossRoarsEvent::Action() const {
     auto* audio = Game::GetFrameworkComponent<AudioComponent>();
     if (!audio) return;
     audio->PlayUISound(AudioEnum::Sound_BossTurns); // a crowd turns down whatever sounds among its blows
-    if (Turns) audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BossAngry, 0.3f);
+    const LevelDataConfig* level = LevelAttempt::Current().Level;
+    if (Turns && !(level && level->IsSilent))
+        audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BossAngry, 0.3f);
 }
 
 } // namespace Dusktide

@@ -10,6 +10,8 @@ namespace Dusktide {
 
 using namespace Engine;
 
+struct HPData;
+
 // What bosses share. docs/units.md tells how one is made.
 
 struct Hero { // lightning strikes where one of these falls
@@ -17,7 +19,8 @@ struct Hero { // lightning strikes where one of these falls
 };
 struct BossTurn { // his fight has a second half
     using Rare = void;
-    float HpShare; // at which it begins
+    float HpShare;         // at which it begins
+    bool HasBegun = false; // and goes on, however much he heals
 };
 struct BossIntent { // what he is about to do, or does: a word beside his name
     using Rare = void;
@@ -37,9 +40,15 @@ bool AreBossesTalking();
 // What follows happens around him, wherever he goes: a word beside his name and a red circle that moves with him.
 void Announce(Entity boss, const char* intent, float radius, float seconds);
 
-// What hurts as long as it lasts hurts four times a second, so that each blow is seen. The seconds that a blow after
-// `time` stands for; 0 between two.
-float SecondsOfBlow(float time, float dt);
+// Tells once when he has lost so much.
+bool Turns(BossTurn& turn, const HPData& hp);
+
+// He neither moves nor strikes, and stars show it.
+void Stun(Entity victim, Entity by, float seconds);
+
+// What hurts as long as it lasts hurts four times a second, so that each blow is seen. The
+// seconds that a blow after `time` stands for, 0 between two: it hurts as much at any frame rate.
+float SecondsOfBlow(float time, float dt, float between = 0.25f);
 
 // For an EcsEvent: a boss begins, or turns, and nobody misses it.
 struct BossRoarsEvent {

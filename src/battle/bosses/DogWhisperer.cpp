@@ -49,9 +49,9 @@ struct DogWhisperer {
     DogWhispererSkillData DogFlying, DogTornado, DogEnhancement, Anger;
     float ResidualHp = 0.85f; // the share of his health at which the next dogs come
 
-    static constexpr float Warning = 1; // seconds before he leaps or whirls
-    static float BiteInPassing(float dt, float atk) { return dt * atk * 0.25f; }
-    static float Bite(float dt, float atk) { return dt * atk * 0.25f; }
+    static constexpr float Warning = 1;           // seconds before he leaps or whirls
+    static constexpr float BiteInPassing = 0.25f; // of his attack, a second
+    static constexpr float Bite = 0.25f / 30;     // of it, when he lands
 };
 REFLECT(DogWhisperer, DogFlying, DogTornado, DogEnhancement, Anger, ResidualHp)
 
@@ -77,8 +77,7 @@ struct DogCommonUseSkill {
     DogWhispererSkillData DogFlying{3, true}, DogTornado{13, true};
 
     static constexpr float Warning = 0;
-    static float BiteInPassing(float, float atk) { return atk * 0.25f; }
-    static float Bite(float dt, float atk) { return dt * atk; }
+    static constexpr float BiteInPassing = 7.5f, Bite = 1 / 30.0f;
 };
 
 struct DogFlying { // is about to leap
@@ -88,6 +87,7 @@ struct DogFlying { // is about to leap
 struct DogFlyingMove {
     using Rare = void;
     Entity Target;
+    Float3 Pos; // where it was last
 };
 struct DogTornado { // is about to whirl
     using Rare = void;
@@ -272,31 +272,32 @@ template <class Caster> void DogWhispererSystem::FindPrey(float dt) {
             return !prey;
         });
         skills.DogFlying.IsUsingState = static_cast<bool>(prey);
-        if (prey) Commands().Add(caster, DogFlyingMove{prey});
+        if (prey) Commands().Add(caster, DogFlyingMove{prey, at.Value});
         Commands().Remove<DogFlying>(caster);
         Commands().Remove<BossIntent>(caster);
     });
 }
 
 template <class Caster> void DogWhispererSystem::Leap(float dt) {
-    ForEach(Without<Dead>, [dt](Entity caster, Caster& skills, const DogFlyingMove& leap, Translation& at, Scale& scale,
+    ForEach(Without<Dead>, [dt](Entity caster, Caster& skills, DogFlyingMove& leap, Translation& at, Scale& scale,
                                 const AttackData& attack) {
         constexpr float speed = 8;
         const Translation* prey = TryGet<Translation>(leap.Target);
         const auto atk = static_cast<float>(attack.Atk());
-        if (prey && !IsSameCell(at.Value, prey->Value)) {
-            MoveSystem::ComputeLookAt(scale.Value, prey->Value, at.Value);
-            FlyTo(at.Value, prey->Value, speed * dt);
+        if (prey) leap.Pos = prey->Value;
+        if (!IsSameCell(at.Value, leap.Pos)) { // he may be above a wall when it vanishes
+            MoveSystem::ComputeLookAt(scale.Value, leap.Pos, at.Value);
+            FlyTo(at.Value, leap.Pos, speed * dt);
             SpriteSheetParticleSystem::CreateParticle(
                 {.Id = SpriteSheetParticleValue::DogMan_skill, .Position = at.Value + Float3{0, 0, 2}});
             const int cell = QuadrantSystem::GetStandardPosHashMapKey(at.Value);
             for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[cell])
                 if (near.TeamId == Constant::PlayerZombieTeamId)
-                    Hurt(near.Entity, caster, at.Value, Caster::BiteInPassing(dt, atk));
+                    Hurt(near.Entity, caster, at.Value, atk * Caster::BiteInPassing * dt);
             return;
         }
         if (prey) {
-            Hurt(leap.Target, caster, at.Value, Caster::Bite(dt, atk));
+            Hurt(leap.Target, caster, at.Value, atk * Caster::Bite);
             Show(SpriteSheetParticleValue::DogMan_grab, leap.Target);
         }
         skills.DogFlying.IsUsingState = false;

@@ -120,9 +120,8 @@ class FemaleSingerSystem final : public System {
     }
 
     void Turn() {
-        ForEach(Without<Dead, DestroyTag>, [this](FemaleSinger& show, const HPData& hp, const BossTurn& turn) {
-            if (show.Stage != FemaleSingerStage::NormalBloodStage) return;
-            if (hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return;
+        ForEach(Without<Dead, DestroyTag>, [this](FemaleSinger& show, const HPData& hp, BossTurn& turn) {
+            if (!Turns(turn, hp)) return;
             show.Stage = FemaleSingerStage::LowBloodStage;
             m_Roars.Add({.Turns = true});
         });
@@ -211,8 +210,7 @@ class FemaleSingerSystem final : public System {
         ForEach(With<FemaleSingerDancing>, Without<Dead>, [](Entity singer, const Translation& at) {
             constexpr float seconds = 4;
             QuadrantSystem::VisitNear(at.Value, DanceReach, [singer](const QuadrantData& near) {
-                if (near.Entity != singer && !Has<Dizziness>(near.Entity))
-                    Commands().Add(near.Entity, Dizziness{seconds, singer});
+                if (near.Entity != singer && !Has<Dizziness>(near.Entity)) Stun(near.Entity, singer, seconds);
             });
         });
     }

@@ -6,11 +6,14 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
+#include "battle/render/SpriteSheetAnimationSystem.h"
 #include "battle/units/UnitLogic.h"
 #include "battle/world/EcsEvent.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "tables/ConfigComponent.h"
+#include "tables/sprites/SpriteSheetDatabase.h"
 #include "tables/units/UnitLogicVariable.h"
 
 namespace Dusktide {
@@ -52,6 +55,16 @@ struct GuitaristWindCut {
 
 constexpr float GuitaristPause = 5; // seconds between two tricks
 constexpr float RunWarning = 1, NextRunWarning = 0.5f;
+constexpr float WhirlReach = 2;
+
+struct DrawsSword { // it was a guitar
+    Entity Guitarist;
+    void Action() const {
+        const auto* look = ConfigComponent::Get<SpriteSheetDatabase>()->FindAnimator("guitarist_sword");
+        if (Exists(Guitarist))
+            SpriteSheetAnimationSystem::AddSpriteSheetAnimatorComponent(World::Current(), Guitarist, look);
+    }
+};
 
 // Walls end a run: he must be able to come as the lane shows it.
 Float3 EndOfRun(Float3 at, Float3 target, float distance) {
@@ -78,8 +91,7 @@ void BeginToWhirl(Entity guitarist) {
     blow(0, {1.5f, 1.5f, 1});
     blow(0.7f, {1, 1, 1});
     blow(-0.7f, {1, 1, 1});
-    Commands().Add(guitarist, GuitaristWindCut{2, 2});
-    Commands().Add(guitarist, BossIntent{"[Boss.Whirl]"});
+    Commands().Add(guitarist, GuitaristWindCut{WhirlReach, 2});
 }
 
 } // namespace
@@ -109,13 +121,13 @@ class GuitaristUnitSystem final : public System {
 
     // A run that has begun goes on.
     void DrawSword() {
-        ForEach(Without<Dead, DestroyTag>, [this](Guitarist& guitarist, SpeedData& speed, DefenseData& defense,
-                                                  const HPData& hp, const BossTurn& turn) {
-            if (guitarist.Stage != GuitaristStage::NormalBloodStage) return;
-            if (hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return;
+        ForEach(Without<Dead, DestroyTag>, [this](Entity boss, Guitarist& guitarist, SpeedData& speed,
+                                                  DefenseData& defense, const HPData& hp, BossTurn& turn) {
+            if (!Turns(turn, hp)) return;
             guitarist = {GuitaristStage::LowBloodStage, GuitaristBehavior::HoldingSwordAttack};
             speed.BasicValue.CurrentValue = 1.5f * speed.BasicValue.OriginalValue;
             defense.Value += 0.15f;
+            m_Swords.Add({boss});
             m_Roars.Add({.Turns = true});
         });
     }
@@ -213,7 +225,10 @@ class GuitaristUnitSystem final : public System {
 
     static void Whirl(Entity boss, Guitarist& guitarist) {
         if (guitarist.LogicStatus == LogicStatus::Wait) {
+            if (!Has<BossIntent>(boss)) return Announce(boss, "[Boss.Whirl]", WhirlReach, RunWarning);
+            if (guitarist.StatusTime <= RunWarning) return;
             guitarist.LogicStatus = LogicStatus::Running;
+            guitarist.StatusTime = 0;
             return BeginToWhirl(boss);
         }
         if (guitarist.StatusTime <= GuitaristPause) return;
@@ -223,6 +238,7 @@ class GuitaristUnitSystem final : public System {
     }
 
     EcsEvent<BossRoarsEvent> m_Roars;
+    EcsEvent<DrawsSword> m_Swords;
 };
 
 } // namespace Dusktide

@@ -3,11 +3,13 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/CameraControl.h"
 #include "battle/world/EcsEvent.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"
+#include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
 namespace {
@@ -20,8 +22,11 @@ struct LightningStrikes {
     void Action() const {
         using namespace KorvaneFramework::Runtime;
         if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(4, 1);
-        if (auto* audio = Game::GetFrameworkComponent<AudioComponent>())
-            audio->PlayUISound(AudioEnum::Sound_Thunder); // over the noise of the battle
+        auto* audio = Game::GetFrameworkComponent<AudioComponent>();
+        if (!audio) return;
+        audio->PlayUISound(AudioEnum::Sound_Thunder); // over the noise of the battle
+        const LevelDataConfig* level = LevelAttempt::Current().Level;
+        if (level && level->IsSilent) audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Boss, 2);
     }
 };
 

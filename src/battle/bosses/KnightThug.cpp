@@ -162,9 +162,8 @@ void KnightThugUnitSystem::Begin() {
 }
 
 void KnightThugUnitSystem::Turn() {
-    ForEach(Without<Dead>, [this](Entity boss, KnightThug& thug, const HPData& hp, const BossTurn& turn) {
-        if (thug.Stage != KnightThugStage::GeneralStage) return;
-        if (hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return;
+    ForEach(Without<Dead>, [this](Entity boss, KnightThug& thug, const HPData& hp, BossTurn& turn) {
+        if (thug.Stage != KnightThugStage::GeneralStage || !Turns(turn, hp)) return;
         thug.Stage = KnightThugStage::AngryStage;
         Commands().Add(boss, KnightThugAngry{});
         m_Roars.Add({.Turns = true});
@@ -223,41 +222,41 @@ void KnightThugUnitSystem::Act(float dt) {
                                 const Translation& at, Random& random) {
         using enum KnightThugBehavior;
         constexpr float seconds = 5;
-        auto& [stage, behavior, status, fireAtk, time, next, warning] = thug;
-        time += dt;
-        if (behavior == NormalAttack) {
-            if (time <= seconds - WarningSeconds) return;
-            if (warning == 0) MakeUpHisMind(boss, thug, oil, at.Value, random);
-            warning += dt;
-            if (warning <= WarningSeconds) return;
-            behavior = next;
-            status = next == BrutalCharge ? LogicStatus::Running : LogicStatus::Wait; // which is prepared already
-            time = warning = 0;
+        thug.StatusTime += dt;
+        if (thug.Behavior == NormalAttack) {
+            if (thug.StatusTime <= seconds - WarningSeconds) return;
+            if (thug.Warning == 0) MakeUpHisMind(boss, thug, oil, at.Value, random);
+            thug.Warning += dt;
+            if (thug.Warning <= WarningSeconds) return;
+            thug.Behavior = thug.Next;
+            thug.LogicStatus =
+                thug.Next == BrutalCharge ? LogicStatus::Running : LogicStatus::Wait; // which is prepared already
+            thug.StatusTime = thug.Warning = 0;
             return;
         }
-        if (status == LogicStatus::Finish) {
+        if (thug.LogicStatus == LogicStatus::Finish) {
             Commands().Remove<BossIntent>(boss);
-            behavior = behavior == BrutalCharge ? ThrowOil : NormalAttack;
-            status = LogicStatus::Wait;
+            thug.Behavior = thug.Behavior == BrutalCharge ? ThrowOil : NormalAttack;
+            thug.LogicStatus = LogicStatus::Wait;
             return;
         }
-        const bool begins = status == LogicStatus::Wait;
-        status = LogicStatus::Running;
-        if (behavior == BrutalCharge) {
+        const bool begins = thug.LogicStatus == LogicStatus::Wait;
+        thug.LogicStatus = LogicStatus::Running;
+        if (thug.Behavior == BrutalCharge) {
             if (begins) PrepareBrutalCharge(boss, at.Value, WarningSeconds, random);
             const auto* charge = TryGet<BossCharge>(boss);
             if (charge && charge->Enable && unit.UnitAnimType == UnitAnimType::Move)
                 unit.SwitchAnim(UnitAnimType::CustomSkill0, true);
-        } else if (behavior == ThrowOil) {
+        } else if (thug.Behavior == ThrowOil) {
             constexpr int bombs = 6;
             for (int i = 0; begins && i < bombs; ++i) ThrowOilBomb(boss, at.Value, random);
-            if (!begins && time > seconds) status = LogicStatus::Finish;
+            if (!begins && thug.StatusTime > seconds) thug.LogicStatus = LogicStatus::Finish;
         } else if (begins) {
             for (const OilEntityBuffer patch : oil)
-                if (Exists(patch.Value)) Commands().Add(patch.Value, FireTerrain{fireAtk});
+                if (Exists(patch.Value)) Commands().Add(patch.Value, FireTerrain{thug.FireAtk});
             oil.Clear();
         } else {
-            status = LogicStatus::Finish;
+            thug.LogicStatus = LogicStatus::Finish;
         }
     });
 }

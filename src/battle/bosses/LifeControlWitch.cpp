@@ -36,18 +36,19 @@ namespace {
 struct LifeControlWitchInitState {
     using Rare = void;
 };
-struct LifePlundered { // which she does once
+struct LifePlunder { // is about to take a few lives
     using Rare = void;
+    float Warning;
 };
 struct LifeSiphonBulletMove { // only to be seen
     Entity WitchEntity;
     float CurrentTime;
 };
 struct LifeControlWitchBramble {
-    float AtkInterval, CurrentTime;
+    float Time;
 };
 
-constexpr float WitchReach = 4, WitchWarning = 1;
+constexpr float WitchReach = 4, PlunderReach = 2, WitchWarning = 1;
 
 template <class Visit> void VisitZombies(Float3 at, float radius, const Visit& visit) {
     QuadrantSystem::VisitNear(at, radius, [&](const QuadrantData& near) {
@@ -77,7 +78,7 @@ void LifeSiphon(Entity witch, Float3 at, float radius, const HPData& own) {
 void Weaken(Entity witch, Float3 at, float radius) {
     VisitZombies(at, radius, [&](Entity zombie) {
         Commands().Add(zombie, SlowDown{witch, -1, {0.25f, 0}});
-        Commands().Add(zombie, AdjustAttackInterval{witch, -1, {1.25f, 0}});
+        Commands().Add(zombie, AdjustAttackInterval{witch, -1, {-0.2f, 0}});
         SpriteSheetParticleSystem::CreateParticle(
             {.Id = SpriteSheetParticleValue::Witch_debilitation, .Parent = zombie});
         return true;
@@ -97,7 +98,7 @@ void SavageGrowth(Entity witch, Float3 at, const AttackAction* attack, Random& r
                                                        .Position = place + underEverybody,
                                                        .UseCustomLifeTime = true,
                                                        .LifeTime = seconds});
-        Commands().Add(bramble, LifeControlWitchBramble{0.5f, 0});
+        Commands().Add(bramble, LifeControlWitchBramble{0});
         Commands().Add(bramble, BelongsToBoss{witch});
         const auto least = static_cast<float>(i);
         place = at + Float3{random.Float(least, brambles), random.Float(least, brambles), 0};
@@ -111,7 +112,7 @@ class LifeControlWitchUnitSystem final : public System {
         const float dt = TimeSystem::DeltaTime();
         if (!MapSystem::DataValid || dt <= 0 || AreBossesTalking()) return;
         Enter();
-        Plunder();
+        Plunder(dt);
         Act(dt);
         FlyHome(dt);
         Prick(dt);
@@ -122,33 +123,40 @@ class LifeControlWitchUnitSystem final : public System {
             constexpr float plundersFrom = 0.25f;
             Commands().Add(witch, LifeControlWitchInitState{});
             Commands().Add(witch, BossTurn{plundersFrom});
+            Commands().Add(witch, Hero{});
             Announce(witch, "[Boss.Drain]", data.Radius, WitchWarning);
             m_Roars.Add({});
         });
     }
 
-    void Plunder() {
-        ForEach(
-            With<LifeControlWitch>, Without<LifePlundered, Dead>,
-            [this](Entity witch, DefenseData& defense, const HPData& hp, const BossTurn& turn, const Translation& at) {
-                constexpr float reach = 2, healsTo = 0.35f, harder = 1.25f;
-                if (hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return;
-                int left = 5;
-                VisitZombies(at.Value, reach, [&](Entity zombie) {
-                    Commands().Append(zombie, DamageEvent{.Attacker = witch,
-                                                          .AttackerPos = at.Value,
-                                                          .Damage = static_cast<float>(Constant::MaxDamage)});
-                    return --left > 0;
+    void Plunder(float dt) {
+        ForEach(With<LifeControlWitch>, Without<Dead>,
+                [this](Entity witch, DefenseData& defense, const HPData& hp, BossTurn& turn) {
+                    constexpr float harder = 1.25f;
+                    if (!Turns(turn, hp)) return;
+                    defense.Value *= harder;
+                    Announce(witch, "[Boss.Drain]", PlunderReach, WitchWarning);
+                    Commands().Add(witch, LifePlunder{WitchWarning});
+                    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Witch_lifePlunder,
+                                                               .Parent = witch,
+                                                               .UseCustomLifeTime = true,
+                                                               .LifeTime = 3});
+                    m_Roars.Add({.Turns = true});
                 });
-                Commands().Append(witch, RestoreHpEvent{hp.Hp.OriginalValue * healsTo - hp.Hp.CurrentValue});
-                defense.Value *= harder;
-                SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Witch_lifePlunder,
-                                                           .Parent = witch,
-                                                           .UseCustomLifeTime = true,
-                                                           .LifeTime = 3});
-                Commands().Add(witch, LifePlundered{});
-                m_Roars.Add({.Turns = true});
+        ForEach(Without<Dead>, [dt](Entity witch, LifePlunder& plunder, const HPData& hp, const Translation& at) {
+            constexpr float healsTo = 0.35f;
+            if ((plunder.Warning -= dt) > 0) return;
+            Commands().Remove<LifePlunder>(witch);
+            int left = 5;
+            VisitZombies(at.Value, PlunderReach, [&](Entity zombie) {
+                Commands().Append(zombie, DamageEvent{.Attacker = witch,
+                                                      .AttackerPos = at.Value,
+                                                      .Damage = static_cast<float>(Constant::MaxDamage)});
+                return --left > 0;
             });
+            const float heals = hp.Hp.OriginalValue * healsTo - hp.Hp.CurrentValue;
+            if (heals > 0) Commands().Append(witch, RestoreHpEvent{heals});
+        });
     }
 
     void Act(float dt) {
@@ -187,13 +195,11 @@ class LifeControlWitchUnitSystem final : public System {
 
     void Prick(float dt) {
         ForEach([dt](Entity entity, LifeControlWitchBramble& bramble, const Translation& at) {
-            constexpr float reach = 2, damage = 100;
-            bramble.CurrentTime += dt;
-            if (bramble.CurrentTime < bramble.AtkInterval) return;
-            bramble.CurrentTime = 0;
+            constexpr float reach = 2, betweenPricks = 0.5f, aSecond = 20 / 3.0f;
+            const float damage = aSecond * SecondsOfBlow(bramble.Time += dt, dt, betweenPricks);
+            if (damage <= 0) return;
             VisitZombies(at.Value, reach, [&](Entity zombie) {
-                Commands().Append(zombie,
-                                  DamageEvent{.Attacker = entity, .AttackerPos = at.Value, .Damage = damage * dt});
+                Commands().Append(zombie, DamageEvent{.Attacker = entity, .AttackerPos = at.Value, .Damage = damage});
                 return true;
             });
         });

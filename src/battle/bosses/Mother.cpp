@@ -34,6 +34,7 @@ struct MotherInitState {
 };
 
 constexpr float AsleepFor = 7;
+constexpr int ShutEyes = static_cast<int>(UnitAnimType::CustomSkill0);
 
 int NeedActivationCount(NodeGrade grade) { return grade == NodeGrade::S ? 3 : grade == NodeGrade::A ? 2 : 1; }
 
@@ -55,6 +56,7 @@ bool IsMotherAwake(float dt) { return MapSystem::DataValid && dt > 0 && !AreBoss
 class MotherUnitSystem final : public System {
     void OnUpdate() override {
         const float dt = TimeSystem::DeltaTime();
+        FeelLosses();
         if (!IsMotherAwake(dt)) return;
         Prepare();
         WakeNodes(dt);
@@ -63,6 +65,19 @@ class MotherUnitSystem final : public System {
         Suffer();
         Grow(dt);
         Sleep(dt);
+    }
+
+    // What breaks is seen for exactly one frame, whoever has fallen lies there for a while.
+    void FeelLosses() {
+        ForEach(With<DestroyTag>, [](const SproutData& organ) {
+            Commands().Append(organ.ParentOrganEntity, MotherBodyStabilityEvent{-organ.ReduceBodyStability});
+            if (organ.OrganStyle != OrganStyle::Lump || organ.Level < 2) return;
+            Commands().Append(organ.ParentOrganEntity, MotherHpEvent{organ.Level == 2 ? 0.1f : 0.25f});
+        });
+        ForEach(WithAny<Dead, DestroyTag>, [](Entity defender, const ParentOrgan& organ) {
+            Commands().Append(organ.OrganEntity, MotherBodyStabilityEvent{-organ.ReduceBodyStability});
+            Commands().Remove<ParentOrgan>(defender);
+        });
     }
 
     void Prepare() {
@@ -171,13 +186,13 @@ class MotherUnitSystem final : public System {
             if (data.IsInSleepState && IsDue(data.CurrentWaitTime, dt, AsleepFor)) {
                 data.IsInSleepState = false;
                 Commands().Remove<BossIntent>(mother);
-                SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(mother, {0, 1});
+                SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(mother, {static_cast<int>(UnitAnimType::Idle), 1});
             }
             if (!data.IsInSleepState && data.BodyStability <= 0) {
                 data.BodyStability = 100;
                 data.IsInSleepState = true;
                 Commands().Add(mother, BossIntent{"[Boss.Sleep]"});
-                SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(mother, {4, 1}); // shuts her eyes
+                SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(mother, {ShutEyes, 1});
                 PutOrgansToSleep();
                 m_Roars.Add({});
             }

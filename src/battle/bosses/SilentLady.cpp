@@ -80,16 +80,32 @@ struct ThunderBulletMove {
 struct BarrierProjectionData {
     Entity NodeEntity;
 };
+struct SilentNodeBursts { // in so many seconds
+    using Rare = void;
+    Entity Lady;
+    float Seconds;
+};
+struct CapturedByLady { // and will die in so many seconds
+    using Rare = void;
+    Entity Lady;
+    float Seconds;
+};
+struct RulingBeam {
+    Entity Lady;
+};
 struct SilentZone { // hurts the player's zombies around it
     float Reach;
     float RemainTime;
     float Share; // of their hit points, a second
     int Kills;   // so many die at once
     bool Stuns;
+    float Warning = 0; // seconds until it begins
 };
 
 constexpr Float3 SilenceAt{0, 2, 0}, StagnationAt{0, -1, 0}; // from her
 constexpr float SilentWarning = 1;
+constexpr float SilenceReach = 10, StagnationReach = 13, GlowReach = 20, BurstReach = 3;
+constexpr float GlowStands = 2, GlowSweeps = 0.5f; // seconds
 
 float Maximum() { return static_cast<float>(Constant::MaxDamage); }
 
@@ -98,8 +114,21 @@ void Shatter(Entity boss, Entity node) {
     if (at) Commands().Append(node, DamageEvent{.Attacker = boss, .AttackerPos = at->Value, .Damage = Maximum()});
 }
 
+void LetBurst(Entity lady, Entity node) {
+    const LocalToWorld* place = TryGet<LocalToWorld>(node);
+    if (!place) return;
+    MarkDanger(place->Value.Position(), BurstReach, SilentWarning);
+    Commands().Add(node, SilentNodeBursts{lady, SilentWarning});
+}
+
 void SpreadSilence(Entity boss, TeamId team, Float3 at, const SilentZone& zone) {
     Commands().Create(Translation{at}, LocalToWorld{}, team, zone, BelongsToBoss{boss});
+}
+
+// To the lower left at first; then it sweeps to the lower right.
+Float2 WayOfGlow(float skillTime) {
+    const float swept = std::clamp((skillTime - SilentWarning - GlowStands) / GlowSweeps, 0.0f, 1.0f);
+    return NormalizeSafe(Float2{2 * swept - 1, -1});
 }
 
 void ScatterStars(Float3 around, Random& random) {
@@ -132,29 +161,38 @@ struct NodeJoinsGoal {
 class SilentLadyUnitSystem final : public System {
     void OnUpdate() override {
         const float dt = TimeSystem::DeltaTime();
-        if (!MapSystem::DataValid || dt <= 0) return;
+        if (!MapSystem::DataValid) return;
+        CountBrokenNodes();
+        if (dt <= 0) return;
         Enter();
         if (AreBossesTalking()) return;
         ChangePhase();
+        BurstNodes(dt);
         ChooseSkill(dt);
         UseSkill(dt);
+        Take(dt);
+        TurnBeams();
         FlyBarriers(dt);
         Silence(dt);
         LoseNodes();
         End(dt);
     }
 
+    void CountBrokenNodes();
     void Enter();
     void ChangePhase();
     void StagnateEnergy(Entity lady, LadyProtectedStatue& statue, Float3 at, TeamId team, Random& random);
-    void Burst(Entity lady, Entity node);
+    void BurstNodes(float dt);
     void ChooseSkill(float dt);
     static SilentLadySkill Pick(SilentLady& lady, Random& random);
-    void Begin(Entity lady, SilentLady& data, LadyProtectedStatue& statue, SilentLadySkill skill, Float3 at);
+    void Begin(Entity lady, SilentLady& data, LadyProtectedStatue& statue, SilentLadySkill skill, Float3 at,
+               TeamId team);
     void UseSkill(float dt);
-    void CaptureAbility(Entity lady, Float3 at, TeamId team);
+    static void MarkFarthest(Entity lady, Float3 at, TeamId team);
+    void Take(float dt);
     static void ProjectBarrier(Entity lady, const Buffer<ExistenceNode>& nodes, Float3 at, TeamId team, Random& random);
     static void Glow(Entity lady, Float3 at, float seconds, float dt);
+    void TurnBeams();
     void FlyBarriers(float dt);
     void Silence(float dt);
     void LoseNodes();
@@ -172,6 +210,14 @@ class SilentLadyUnitSystem final : public System {
     EcsEvent<CreateEffect> m_Effects;
 };
 
+// They are seen for exactly one frame after they broke.
+void SilentLadyUnitSystem::CountBrokenNodes() {
+    ForEach(With<DestroyTag>, [](Entity entity, const ExistenceNodeTag& node) {
+        Commands().Append(node.ParentEntity, ReduceSilentStatueDurable{node.ReduceDurable});
+        Commands().Remove<ExistenceNodeTag>(entity);
+    });
+}
+
 void SilentLadyUnitSystem::Enter() {
     ForEach(Without<LadyProtectedStatue, Dead>,
             [this](Entity lady, SilentLady& data, HPData& hp, const Buffer<ExistenceNode>& nodes, Random& random) {
@@ -181,6 +227,7 @@ void SilentLadyUnitSystem::Enter() {
                 Commands().Add(lady, LadyProtectedStatue{});
                 Commands().Add(lady, Buffer<ReduceSilentStatueDurable>());
                 Commands().Add(lady, BossTurn{turnsAt});
+                Commands().Add(lady, Hero{});
                 Commands().Add(lady, Dizziness{-1, lady});
                 Commands().Add(lady, AntiFlying{lady});
                 const LevelAttempt& attempt = LevelAttempt::Current();
@@ -198,7 +245,7 @@ void SilentLadyUnitSystem::Enter() {
 
 void SilentLadyUnitSystem::ChangePhase() {
     ForEach(With<SilentLady>, Without<Dead, SilentLadyRestoreCoverState>,
-            [this](Entity lady, LadyProtectedStatue& statue, const Buffer<ExistenceNode>& nodes,
+            [this](Entity lady, LadyProtectedStatue& statue, BossTurn& turn, const Buffer<ExistenceNode>& nodes,
                    const Buffer<SceneMaterials>& materials, const CoverData& cover, const Translation& at,
                    const TeamId& team, Random& random) {
                 const float durable = statue.StatueDurable;
@@ -220,6 +267,7 @@ void SilentLadyUnitSystem::ChangePhase() {
                 statue.SceneUvType = look;
 
                 if (statue.IsFirstDurableTwentyFive && (durable <= 25 || !areWeakLeft)) {
+                    turn.HasBegun = true;
                     StagnateEnergy(lady, statue, at.Value, team, random);
                     for (const ExistenceNode& node : nodes)
                         if (node.NodeGrade == NodeGrade::A)
@@ -234,7 +282,7 @@ void SilentLadyUnitSystem::ChangePhase() {
                         if (node.NodeGrade == NodeGrade::S)
                             Wake(node);
                         else if (node.NodeGrade == NodeGrade::A)
-                            Burst(lady, node.NodeEntity);
+                            LetBurst(lady, node.NodeEntity);
                 }
                 if (durable > 0 && areStrongestLeft) return;
                 constexpr float untilTheThunder = 7;
@@ -259,42 +307,45 @@ void SilentLadyUnitSystem::StagnateEnergy(Entity lady, LadyProtectedStatue& stat
                                                .UseCustomLifeTime = true,
                                                .LifeTime = seconds});
     ScatterStars(at + StagnationAt, random);
-    SpreadSilence(lady, team, at + StagnationAt, {13, seconds, 0.25f, 0, true});
+    MarkDanger(at + StagnationAt, StagnationReach, SilentWarning + seconds);
+    SpreadSilence(lady, team, at + StagnationAt, {StagnationReach, seconds, 0.25f, 0, true, SilentWarning});
 }
 
-// It takes along a part of whoever stands around it.
-void SilentLadyUnitSystem::Burst(Entity lady, Entity node) {
-    constexpr float reach = 3, share = 0.25f;
-    const LocalToWorld* place = TryGet<LocalToWorld>(node);
-    if (!place) return;
-    QuadrantSystem::VisitNear(place->Value.Position(), reach, [&](const QuadrantData& near) {
-        const HPData* hp = TryGet<HPData>(near.Entity);
-        if (hp && near.TeamId == Constant::PlayerZombieTeamId)
-            Commands().Append(
-                near.Entity,
-                DamageEvent{.Attacker = node, .AttackerPos = near.Pos, .Damage = share * hp->Hp.OriginalValue});
+// They take along a part of whoever still stands around them.
+void SilentLadyUnitSystem::BurstNodes(float dt) {
+    ForEach([dt](Entity node, SilentNodeBursts& burst, const LocalToWorld& place) {
+        constexpr float share = 0.25f;
+        if ((burst.Seconds -= dt) > 0) return;
+        Commands().Remove<SilentNodeBursts>(node);
+        QuadrantSystem::VisitNear(place.Value.Position(), BurstReach, [&](const QuadrantData& near) {
+            const HPData* hp = TryGet<HPData>(near.Entity);
+            if (hp && near.TeamId == Constant::PlayerZombieTeamId)
+                Commands().Append(
+                    near.Entity,
+                    DamageEvent{.Attacker = node, .AttackerPos = near.Pos, .Damage = share * hp->Hp.OriginalValue});
+        });
+        Shatter(burst.Lady, node);
     });
-    Shatter(lady, node);
 }
 
 void SilentLadyUnitSystem::ChooseSkill(float dt) {
-    ForEach(
-        Without<Dead, SilentLadyRestoreCoverState>,
-        [dt, this](Entity lady, SilentLady& data, LadyProtectedStatue& statue, const Translation& at, Random& random) {
-            constexpr float quickly = 10, whenNoneIsReady = 10;
-            statue.Restore(dt);
-            if (statue.Stagnation > 0) statue.StatueDurable += quickly * dt; // beyond its limit, for the moment
-            statue.Stagnation -= dt;
-            for (SilentLadySkillData* skill : data.Skills())
-                if (!skill->IsCanUse && !skill->IsUsingState) skill->AddWaitTime(dt);
-            data.CurrentAtkCount += dt;
-            if (data.CurrentAtkCount < data.EnterAtkCount) return;
-            data.CurrentAtkCount = 0;
-            data.EnterAtkCount = random.Float(data.NormalAtkCount.X, data.NormalAtkCount.Y);
-            const SilentLadySkill skill = Pick(data, random);
-            if (skill != SilentLadySkill::None) return Begin(lady, data, statue, skill, at.Value);
-            for (SilentLadySkillData* waiting : data.Skills()) waiting->AddWaitTime(whenNoneIsReady);
-        });
+    ForEach(Without<Dead, SilentLadyRestoreCoverState>,
+            [dt, this](Entity lady, SilentLady& data, LadyProtectedStatue& statue, const Translation& at,
+                       const TeamId& team, Random& random) {
+                constexpr float quickly = 10, whenNoneIsReady = 10;
+                statue.Restore(dt);
+                if (statue.Stagnation > 0) statue.StatueDurable += quickly * dt; // beyond its limit, for the moment
+                statue.Stagnation -= dt;
+                for (SilentLadySkillData* skill : data.Skills())
+                    if (!skill->IsCanUse && !skill->IsUsingState) skill->AddWaitTime(dt);
+                data.CurrentAtkCount += dt;
+                if (data.CurrentAtkCount < data.EnterAtkCount) return;
+                data.CurrentAtkCount = 0;
+                data.EnterAtkCount = random.Float(data.NormalAtkCount.X, data.NormalAtkCount.Y);
+                const SilentLadySkill skill = Pick(data, random);
+                if (skill != SilentLadySkill::None) return Begin(lady, data, statue, skill, at.Value, team);
+                for (SilentLadySkillData* waiting : data.Skills()) waiting->AddWaitTime(whenNoneIsReady);
+            });
 }
 
 // By weight; if that one isn't ready, the first that is.
@@ -313,7 +364,7 @@ SilentLadySkill SilentLadyUnitSystem::Pick(SilentLady& lady, Random& random) {
 }
 
 void SilentLadyUnitSystem::Begin(Entity lady, SilentLady& data, LadyProtectedStatue& statue, SilentLadySkill skill,
-                                 Float3 at) {
+                                 Float3 at, TeamId team) {
     constexpr const char* intents[]{"[Boss.Silence]", "[Boss.Capture]", "[Boss.Barrier]", "[Boss.Glow]"};
     SilentLadySkillData& record = *data.Skills()[static_cast<size_t>(skill)];
     record.IsCanUse = false;
@@ -322,13 +373,21 @@ void SilentLadyUnitSystem::Begin(Entity lady, SilentLady& data, LadyProtectedSta
     data.Skill = skill;
     data.SkillTime = 0;
     Commands().Add(lady, BossIntent{intents[static_cast<size_t>(skill)]});
-    if (skill == SilentLadySkill::AreaSilent) MarkDanger(at + SilenceAt, 10, SilentWarning);
+    if (skill == SilentLadySkill::AreaSilent) MarkDanger(at + SilenceAt, SilenceReach, SilentWarning);
+    if (skill == SilentLadySkill::AbilityCapture) MarkFarthest(lady, at, team);
     if (skill != SilentLadySkill::RulingGlow) return;
-    m_Effects.Add({at, 2, 2.5f});
+    constexpr float seconds = SilentWarning + GlowStands + GlowSweeps, drawnReach = 290 / 64.0f;
+    m_Effects.Add({at, 2, seconds});
     SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::ProhibitionLady_rulingGlow,
                                                .Parent = lady,
                                                .UseCustomLifeTime = true,
-                                               .LifeTime = 2});
+                                               .LifeTime = seconds});
+    const Entity range = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GlowRange,
+                                                                    .Position = at + Float3{0, -GlowReach, 1},
+                                                                    .Scale = Float3{1, 1, 1} * (GlowReach / drawnReach),
+                                                                    .UseCustomLifeTime = true,
+                                                                    .LifeTime = seconds});
+    Commands().Add(range, BelongsToBoss{lady});
 }
 
 void SilentLadyUnitSystem::UseSkill(float dt) {
@@ -336,17 +395,17 @@ void SilentLadyUnitSystem::UseSkill(float dt) {
             [dt, this](Entity lady, SilentLady& data, const Buffer<ExistenceNode>& nodes, const Translation& at,
                        const TeamId& team, Random& random) {
                 using enum SilentLadySkill;
-                constexpr float glowSeconds = 2.5f;
+                constexpr float glowSeconds = SilentWarning + GlowStands + GlowSweeps;
                 if (data.Skill == None) return;
                 data.SkillTime += dt;
                 if (data.Skill == RulingGlow) Glow(lady, at.Value, data.SkillTime, dt);
                 if (data.SkillTime < (data.Skill == RulingGlow ? glowSeconds : SilentWarning)) return;
                 if (data.Skill == AreaSilent) {
                     m_Seals.Add({.Slots = 2, .Seconds = 5});
-                    m_Effects.Add({at.Value, 1, 3});
-                    SpreadSilence(lady, team, at.Value + SilenceAt, {10, 3, 0.1f, 5, false});
+                    m_Effects.Add({at.Value + SilenceAt, 1, 3});
+                    SpreadSilence(lady, team, at.Value + SilenceAt, {SilenceReach, 3, 0.1f, 5, false});
                 }
-                if (data.Skill == AbilityCapture) CaptureAbility(lady, at.Value, team);
+                if (data.Skill == AbilityCapture) m_Seals.Add({.Skills = 1, .Seconds = 7});
                 if (data.Skill == BarrierProjection) ProjectBarrier(lady, nodes, at.Value, team, random);
                 data.Skills()[static_cast<size_t>(data.Skill)]->IsUsingState = false;
                 data.Skill = None;
@@ -355,18 +414,34 @@ void SilentLadyUnitSystem::UseSkill(float dt) {
 }
 
 // Those farthest from her feel safest.
-void SilentLadyUnitSystem::CaptureAbility(Entity lady, Float3 at, TeamId team) {
+void SilentLadyUnitSystem::MarkFarthest(Entity lady, Float3 at, TeamId team) {
     constexpr int reach = 16;
+    constexpr float size = 0.6f;
     int left = 7;
     const int key = QuadrantSystem::GetStandardPosHashMapKey(at);
     for (int ring = reach; ring > 0 && left > 0; --ring)
         QuadrantSystem::VisitRing(QuadrantSystem::EntityNativeMultiHashMap, key, ring, [&](const QuadrantData& near) {
             if (Distance(near.Pos.Xy(), at.Xy()) >= static_cast<float>(ring)) return true;
             if (!EvaluateSystem::IsAgainst(team.Value, near.TeamId)) return true;
-            Commands().Append(near.Entity, DamageEvent{.Attacker = lady, .AttackerPos = at, .Damage = Maximum()});
+            Commands().Add(near.Entity, CapturedByLady{lady, SilentWarning});
+            const Entity mark = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
+                                                                           .Position = {0, -size, 1},
+                                                                           .Scale = {size, size, 1},
+                                                                           .Parent = near.Entity,
+                                                                           .UseCustomLifeTime = true,
+                                                                           .LifeTime = SilentWarning});
+            Commands().Add(mark, BelongsToBoss{lady});
             return --left > 0;
         });
-    m_Seals.Add({.Skills = 1, .Seconds = 7});
+}
+
+void SilentLadyUnitSystem::Take(float dt) {
+    ForEach(Without<Dead>, [dt](Entity victim, CapturedByLady& captured, const Translation& at) {
+        if ((captured.Seconds -= dt) > 0) return;
+        Commands().Remove<CapturedByLady>(victim);
+        if (!Exists(captured.Lady) || Has<Dead>(captured.Lady)) return;
+        Commands().Append(victim, DamageEvent{.Attacker = captured.Lady, .AttackerPos = at.Value, .Damage = Maximum()});
+    });
 }
 
 // It flies to one of the nodes, throws aside whoever is in its way, and closes around it.
@@ -389,24 +464,43 @@ void SilentLadyUnitSystem::ProjectBarrier(Entity lady, const Buffer<ExistenceNod
     Commands().Add(barrier, BelongsToBoss{lady});
 }
 
-// To the left for two seconds, then it sweeps to the right, and whom it meets there it kills.
+// It burns where it stands. When it sweeps it kills the first whom it meets.
 void SilentLadyUnitSystem::Glow(Entity lady, Float3 at, float seconds, float dt) {
-    constexpr float slow = 2;
-    const float damage = 50 * SecondsOfBlow(seconds, dt);
-    constexpr int length = 20;
-    const bool sweeps = seconds > slow;
-    const Float2 way = NormalizeSafe(Float2{sweeps ? 4 * (seconds - slow) - 1 : -1, -1});
-    if (!sweeps && damage <= 0) return;
-    bool hasMet = false;
-    for (int i = 1; i <= length && !hasMet; ++i)
+    constexpr float drawnLength = 5, quickly = 1 / 30.0f;
+    const float burns = seconds - SilentWarning;
+    if (burns <= 0) return;
+    const Float2 way = WayOfGlow(seconds);
+    if (burns <= dt) {
+        const Entity beam = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GlowBeam,
+                                                                       .Position = at + Float3{0, 0, -10},
+                                                                       .Scale = {1, GlowReach / drawnLength, 1},
+                                                                       .UseCustomLifeTime = true,
+                                                                       .LifeTime = GlowStands + GlowSweeps});
+        Commands().Add(beam, RulingBeam{lady});
+        Commands().Add(beam, BelongsToBoss{lady});
+        Commands().Add(beam, Rotation{Quaternion::RotateZ(std::atan2(-way.X, way.Y))});
+    }
+    const bool sweeps = burns > GlowStands;
+    const float blow = SecondsOfBlow(burns, dt, sweeps ? quickly : 0.25f);
+    bool hasMet = blow <= 0;
+    for (float far = 1; far <= GlowReach && !hasMet; ++far)
         for (const QuadrantData& near :
-             QuadrantSystem::EntityNativeMultiHashMap[QuadrantSystem::GetStandardPosHashMapKey(
-                 at.Xy() + way * static_cast<float>(i))]) {
+             QuadrantSystem::EntityNativeMultiHashMap[QuadrantSystem::GetStandardPosHashMapKey(at.Xy() + way * far)]) {
             if (near.TeamId != Constant::PlayerZombieTeamId) continue;
-            Commands().Append(near.Entity,
-                              DamageEvent{.Attacker = lady, .AttackerPos = at, .Damage = sweeps ? Maximum() : damage});
+            Commands().Append(
+                near.Entity,
+                DamageEvent{.Attacker = lady, .AttackerPos = at, .Damage = sweeps ? Maximum() : 50 * blow});
             hasMet |= sweeps;
         }
+}
+
+void SilentLadyUnitSystem::TurnBeams() {
+    ForEach([](const RulingBeam& beam, Rotation& rotation) {
+        const auto* lady = TryGet<SilentLady>(beam.Lady);
+        if (!lady || lady->Skill != SilentLadySkill::RulingGlow) return;
+        const Float2 way = WayOfGlow(lady->SkillTime);
+        rotation.Value = Quaternion::RotateZ(std::atan2(-way.X, way.Y));
+    });
 }
 
 void SilentLadyUnitSystem::FlyBarriers(float dt) {
@@ -422,19 +516,19 @@ void SilentLadyUnitSystem::FlyBarriers(float dt) {
 void SilentLadyUnitSystem::Silence(float dt) {
     ForEach([dt](Entity entity, SilentZone& zone, const Translation& at) {
         constexpr FixValue slower{0.25f, 0};
+        if ((zone.Warning -= dt) > 0) return;
         zone.RemainTime -= dt;
         if (zone.RemainTime <= 0) return DestroyCommands().Destroy(entity);
         const float seconds = SecondsOfBlow(zone.RemainTime, dt);
         if (seconds <= 0) return;
-        const Float2 reach{zone.Reach, zone.Reach};
-        QuadrantSystem::ForEachIn(at.Value.Xy() - reach, at.Value.Xy() + reach, [&](const QuadrantData& near) {
+        QuadrantSystem::VisitNear(at.Value, zone.Reach, [&](const QuadrantData& near) {
             const HPData* hp = TryGet<HPData>(near.Entity);
             if (!hp || near.TeamId != Constant::PlayerZombieTeamId) return;
             const bool kills = zone.Kills > 0;
             if (kills) --zone.Kills;
             const float damage = kills ? Maximum() : seconds * zone.Share * hp->Hp.OriginalValue;
             Commands().Append(near.Entity, DamageEvent{.Attacker = entity, .AttackerPos = near.Pos, .Damage = damage});
-            if (zone.Stuns && !Has<Dizziness>(near.Entity)) Commands().Add(near.Entity, Dizziness{3, entity});
+            if (zone.Stuns && !Has<Dizziness>(near.Entity)) Stun(near.Entity, entity, 3);
             if (!zone.Stuns && !kills && !Has<SlowDown>(near.Entity))
                 Commands().Add(near.Entity, SlowDown{entity, 5, slower});
         });
@@ -446,9 +540,15 @@ void SilentLadyUnitSystem::LoseNodes() {
     ForEach(With<SilentLady>, Without<Dead, SilentLadyRestoreCoverState>,
             [](LadyProtectedStatue& statue, Buffer<ReduceSilentStatueDurable>& lost, HPData& hp) {
                 if (lost.Empty()) return;
-                for (const ReduceSilentStatueDurable& node : lost) statue.StatueDurable -= node.ReduceDurable;
+                constexpr float untilTheEnd = 0.02f;
+                float lostShare = 0;
+                for (const ReduceSilentStatueDurable& node : lost) lostShare += node.ReduceDurable / 100;
+                statue.StatueDurable -= 100 * lostShare;
                 lost.Clear();
-                hp.Hp.CurrentValue = hp.Hp.OriginalValue * std::min(statue.StatueDurable / 100 + 0.25f, 1.0f);
+                const float left =
+                    std::min(hp.Hp.CurrentValue / hp.Hp.OriginalValue - lostShare, // however it has healed
+                             statue.StatueDurable / 100 + 0.25f);
+                hp.Hp.CurrentValue = hp.Hp.OriginalValue * std::max(left, untilTheEnd);
             });
 }
 

@@ -2,7 +2,6 @@
 
 #include "battle/ai/Action.h"
 #include "battle/bosses/Boss.h"
-#include "battle/bosses/Organs.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Armor.h"
 #include "battle/combat/Dead.h"
@@ -138,7 +137,6 @@ void DamageSystem::OnUpdate() {
     AbsorbHits(dt);
     HurtUnits();
     HurtThings();
-    WeakenBosses();
 }
 
 void DamageSystem::Strike(Entity target, DamageEvent blow) {
@@ -246,23 +244,6 @@ void DamageSystem::HurtThings() {
             [](Entity entity, HPData& hp, Buffer<DamageEvent>& hits) {
                 if (IsHurt(hp.Hp, hits) && hp.Hp.CurrentValue <= 0) Commands().Add(entity, DestroyTag{});
             });
-}
-
-// What is being removed is seen here for exactly one frame.
-void DamageSystem::WeakenBosses() {
-    ForEach(With<DestroyTag>, [](Entity entity, const ExistenceNodeTag& node) {
-        Commands().Append(node.ParentEntity, ReduceSilentStatueDurable{node.ReduceDurable});
-        Commands().Remove<ExistenceNodeTag>(entity);
-    });
-    ForEach(With<DestroyTag>, [](const SproutData& sprout) {
-        Commands().Append(sprout.ParentOrganEntity, MotherBodyStabilityEvent{-sprout.ReduceBodyStability});
-        if (sprout.OrganStyle != OrganStyle::Lump || sprout.Level < 2) return;
-        Commands().Append(sprout.ParentOrganEntity, MotherHpEvent{sprout.Level == 2 ? 0.1f : 0.25f});
-    });
-    ForEach(WithAny<Dead, DestroyTag>, [](Entity defender, const ParentOrgan& organ) { // who lies there for a while
-        Commands().Append(organ.OrganEntity, MotherBodyStabilityEvent{-organ.ReduceBodyStability});
-        Commands().Remove<ParentOrgan>(defender);
-    });
 }
 
 void DamageSystem::SpawnBlood::Action() const {

@@ -42,7 +42,6 @@ private:
     void AbsorbHits(float dt);
     void HurtUnits();
     void HurtThings();
-    void WeakenBosses();
 
     EcsEvent<OnOpenBuildingEvent> m_OnOpenBuildingEvents;
     EcsEvent<SpawnBlood> m_SpawnBloods;

@@ -60,6 +60,7 @@ struct LevelDataConfig {
     std::vector<int> NextLineLevel; // where the lines on the map lead
     bool UseAutoScaleScreenInEnter = true;
     float EnterCameraSize = 14;
+    bool IsSilent = false; // no music until its boss falls
     EventList OnEnterMapEvents, OnSelectLevelEvents;
     EventList OnEnterEvents, OnExitEvents;
     EventList OnLevelCompleteEvents, OnLevelFailEvents;
@@ -75,8 +76,8 @@ REFLECT(LevelDataConfig, Id, Order, Thumbnail, Name, LevelType, ThreatValue, Lev
         LimitLevelType, ExistDayNum, AreaType, AreaSize, Position, DefaultAlertValue, RewardPreview, HardRewardPreview,
         Desc, Tip, MainGoalDesc, BranchGoalDesc, FailedGoalDesc, PictorialBookDesc, Scene, ReplaceSceneId,
         AddToPictorialBook, EnemyInfoConfigs, GoldStage, SliverStage, CopperStage, Goals, DefaultGoal, GoalRewards,
-        HardGoalRewards, UnlockLevel, NextLineLevel, UseAutoScaleScreenInEnter, EnterCameraSize, OnEnterMapEvents,
-        OnSelectLevelEvents, OnEnterEvents, OnExitEvents, OnLevelCompleteEvents, OnLevelFailEvents,
+        HardGoalRewards, UnlockLevel, NextLineLevel, UseAutoScaleScreenInEnter, EnterCameraSize, IsSilent,
+        OnEnterMapEvents, OnSelectLevelEvents, OnEnterEvents, OnExitEvents, OnLevelCompleteEvents, OnLevelFailEvents,
         OnLevelCompleteExitEvents, OnLevelFailExitEvents, OnLevelFirstCompleteEvents, OnLevelCompleteRepeat)
 
 } // namespace Dusktide

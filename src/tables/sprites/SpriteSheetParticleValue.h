@@ -135,6 +135,9 @@ enum class SpriteSheetParticleValue {
     ChargeLane,
     ChargeEnd,
     BossRage,
+    Stunned,
+    GlowRange,
+    GlowBeam,
 };
 ENUM_NAMES(SpriteSheetParticleValue, BecomeZombie, Shining, Fire1, Fire3, Fire2, Smoker_smoker, Smoke1, Smoke3, Smoke2,
            BigDoorBreaking, SideDoorBreaking, DoorBreaking, HumenFighting, ZombieBitting, MacheteWeaponAttack,
@@ -156,7 +159,8 @@ ENUM_NAMES(SpriteSheetParticleValue, BecomeZombie, Shining, Fire1, Fire3, Fire2,
            Mother_eye2, Mother_eye3, Mother_meatBall1, Mother_meatBall2, Mother_meatBall3, Mother_mouth1, Mother_mouth2,
            Mother_sleep, Mother_upgrade, MotherEye_accumulate, MotherEye_banned, MotherMeatBall_diffusion,
            MotherMouth_sporeWind, Mother_bud1, MotherEye_laser, MotherEye_laserBullet, Magic_shield,
-           ProhibitionLady_rulingGlow, Fly, Soup, SoupSplash, ArmorBreaking, Danger, ChargeLane, ChargeEnd, BossRage)
+           ProhibitionLady_rulingGlow, Fly, Soup, SoupSplash, ArmorBreaking, Danger, ChargeLane, ChargeEnd, BossRage,
+           Stunned, GlowRange, GlowBeam)
 
 inline constexpr SpriteSheetParticleValue NoParticle{-1};
 

@@ -56,7 +56,7 @@ void EntityHpBar::OnUpdate() {
     const HPData* hp = TryGet<HPData>(Value);
     if (!hp || Has<Dead>(Value)) return Dispose();
     HpBar->UpdateData(*hp);
-    ShowTurn(*hp);
+    ShowTurn();
     ShowIntent();
 }
 
@@ -68,19 +68,18 @@ void EntityHpBar::ShowIntent() {
     if (name) PunchScale(Intent->Owner(), {0.3f, 0.3f, 0}, 0.5f, 4);
 }
 
-void EntityHpBar::ShowTurn(const HPData& hp) {
+void EntityHpBar::ShowTurn() {
     const auto* turn = TryGet<BossTurn>(Value);
     if (!turn) return;
     constexpr Color now{0.96f, 0.5f, 0.16f, 1}, then{0.29f, 0.25f, 0.34f, 1};
     const float width = HpBar->Owner().Rectangle->Size().X;
-    const bool hasTurned = hp.Hp.CurrentValue <= hp.Hp.OriginalValue * turn->HpShare;
     Mark->Owner().SetActive(true);
     Mark->AnchoredPosition.X = width * turn->HpShare;
     for (size_t half = 0; half < Halves.size(); ++half) {
         Halves[half]->Owner().SetActive(true);
-        Halves[half]->Color = half == static_cast<size_t>(hasTurned) ? now : then;
+        Halves[half]->Color = half == static_cast<size_t>(turn->HasBegun) ? now : then;
     }
-    if (!std::exchange(m_HasTurned, hasTurned) && hasTurned) PunchScale(Owner(), {0.06f, 0.12f, 0}, 0.7f, 6);
+    if (!std::exchange(m_HasTurned, turn->HasBegun) && turn->HasBegun) PunchScale(Owner(), {0.06f, 0.12f, 0}, 0.7f, 6);
 }
 
 } // namespace Dusktide

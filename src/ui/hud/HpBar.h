@@ -42,7 +42,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    void ShowTurn(const HPData& hp);
+    void ShowTurn();
     void ShowIntent();
 
     bool m_HasTurned = false;

@@ -57,6 +57,15 @@ TEST_F(DogWhisperers, LeapAtTheNearest) {
     EXPECT_GT(Battle.At(Boss).X, 8.9f);
 }
 
+TEST_F(DogWhisperers, LandWhereTheirPreyWas) {
+    GiveHim(R"("DogFlying": {"ColdDown": 1000, "IsCanUse": true})");
+    const Entity prey = Battle.Zombie({.At = {9.5f, 5.5f}, .Speed = 0, .Hp = 1e6f});
+    while (Battle.At(Boss).X < 6.5f) Battle.Run();
+    Battle.World.Destroy(prey);
+    Battle.Run(Second);
+    EXPECT_GT(Battle.At(Boss).X, 8.9f) << "a wall may be between";
+}
+
 TEST_F(DogWhisperers, MakeTheirBestDogStronger) {
     GiveHim(R"("DogEnhancement": {"ColdDown": 1000, "IsCanUse": true})");
     const Entity best = Dog({4.5f, 5.5f}, 2), other = Dog({3.5f, 5.5f}, 1);

@@ -45,6 +45,26 @@ TEST_F(FemaleSingers, CatchTheirMicrophoneAgain) {
     EXPECT_TRUE(Battle.World.Exists(target));
 }
 
+TEST_F(FemaleSingers, HurtAsMuchAtAnyFrameRate) {
+    for (const int rate : {30, 60, 120}) {
+        const float dt = 1 / static_cast<float>(rate);
+        const Entity victim = Victim({8, 5}, 1000);
+        const Float2 at = Battle.At(victim) + Float2{0, 0.5f};
+        const Entity mike = Battle.World.Create(Translation{{at.X, at.Y, 0}}, LocalToWorld{},
+                                                TeamId{Constant::HumanTeamId}, MicBoomerang{{}, 5});
+        for (int frame = 0; frame < rate; ++frame) Battle.World.Update(dt);
+        EXPECT_NEAR(Battle.Hp(victim), 850, 11) << rate;
+        Battle.World.Destroy(mike);
+        Battle.World.Destroy(victim);
+
+        for (const float between : {0.25f, 0.5f, 1 / 30.0f}) {
+            float time = 0, seconds = 0;
+            for (int frame = 0; frame < 10 * rate; ++frame) seconds += SecondsOfBlow(time += dt, dt, between);
+            EXPECT_NEAR(seconds, 10, between) << rate;
+        }
+    }
+}
+
 TEST_F(FemaleSingers, FeelEveryBlowAtTheirStageAndFallWithIt) {
     const Entity stage = Battle.World.Create(Translation{{5, 5, 0}}, LocalToWorld{}, HPData{Value(500)},
                                              TeamId{Constant::HumanTeamId}, Buffer<DamageEvent>());

@@ -35,6 +35,8 @@ TEST_F(Guitarists, DrawInAndCutEverybodyAroundThemWhoeverItIs) {
     const Float2 at = Battle.At(Boss);
     const Entity zombie = Victim({1.5f, 0}), far = Victim({3, 0});
     const Entity friendly = Battle.Human({.At = at - Float2{1.5f, 0}, .Speed = 0, .Hp = 10'000});
+    Battle.Run(Second / 2);
+    EXPECT_FLOAT_EQ(Battle.Hp(zombie), 10'000) << "the ground has warned them";
     Battle.Run(2 * Second);
     EXPECT_LT(Battle.Hp(zombie), 10'000);
     EXPECT_LT(Battle.Hp(friendly), 10'000);

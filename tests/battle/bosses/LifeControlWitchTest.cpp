@@ -22,17 +22,20 @@ TEST_F(LifeControlWitches, DrainAQuarterOfEveryZombieAroundThemAndHealByIt) {
 }
 
 TEST_F(LifeControlWitches, TakeFiveLivesOnceWhenLittleIsLeftOfThem) {
-    Battle.Run(2);
+    Battle.Run(2 * Second); // without anybody whom she could drain
     std::vector<Entity> crowd;
     for (int i = 0; i < 7; ++i) crowd.push_back(Victim({0.2f * static_cast<float>(i), 1}));
     const auto fallen = [&] { return std::ranges::count_if(crowd, [&](Entity zombie) { return IsDead(zombie); }); };
     Battle.Run(2);
     Bleed(0.2f);
-    Battle.Run(5);
+    Battle.Run(Second / 2);
+    EXPECT_EQ(fallen(), 0) << "the ground has warned them";
+    Battle.Run(Second);
     EXPECT_EQ(fallen(), 5);
     EXPECT_NEAR(Share(Boss), 0.35f, 0.01f);
+    EXPECT_TRUE(Battle.Get<BossTurn>(Boss).HasBegun) << "however she has healed";
     Bleed(0.2f);
-    Battle.Run(5);
+    Battle.Run(2 * Second);
     EXPECT_EQ(fallen(), 5);
 }
 
@@ -42,6 +45,7 @@ TEST_F(LifeControlWitches, SlowWhomTheyWeakenForGood) {
     Battle.Run(Second + 5);
     ASSERT_TRUE(Battle.World.Has<SlowDown>(zombie));
     EXPECT_EQ(Battle.Get<SlowDown>(zombie).Time, -1);
+    EXPECT_FLOAT_EQ(Battle.Get<AttackData>(zombie).AttackInterval(), 1.25f);
 }
 
 } // namespace

@@ -68,6 +68,15 @@ TEST_F(SilentLadies, FallOnlyWhenAllTheirNodesAreBroken) {
     EXPECT_TRUE(Until(4, [&] { return IsDead(Boss); }));
 }
 
+TEST_F(SilentLadies, LoseLifeWithEachNodeHoweverLongTheirStatueHasHealed) {
+    Battle.Run(45 * Second);
+    for (const NodeGrade grade : {NodeGrade::C, NodeGrade::B}) {
+        const float before = Share(Boss);
+        Break(grade);
+        EXPECT_LT(Share(Boss), before - 0.1f);
+    }
+}
+
 TEST_F(SilentLadies, ShootFromTheirNodesAtWhoeverComesNear) {
     const Float2 node = Battle.At(Nodes[NodeGrade::C][0]), asleep = Battle.At(Nodes[NodeGrade::S][1]);
     const Entity near = Battle.Zombie({.At = node + Float2{0, 2}, .Speed = 0, .Atk = 0});
