@@ -51,7 +51,7 @@ struct DogWhisperer {
 
     static constexpr float Warning = 1;           // seconds before he leaps or whirls
     static constexpr float BiteInPassing = 0.25f; // of his attack, a second
-    static constexpr float Bite = 0.25f / 30;     // of it, when he lands
+    static constexpr float Bite = 0.009f;         // of it, when he lands
 };
 REFLECT(DogWhisperer, DogFlying, DogTornado, DogEnhancement, Anger, ResidualHp)
 
@@ -77,7 +77,7 @@ struct DogCommonUseSkill {
     DogWhispererSkillData DogFlying{3, true}, DogTornado{13, true};
 
     static constexpr float Warning = 0;
-    static constexpr float BiteInPassing = 7.5f, Bite = 1 / 30.0f;
+    static constexpr float BiteInPassing = 6.8f, Bite = 0.037f;
 };
 
 struct DogFlying { // is about to leap

@@ -195,7 +195,7 @@ class LifeControlWitchUnitSystem final : public System {
 
     void Prick(float dt) {
         ForEach([dt](Entity entity, LifeControlWitchBramble& bramble, const Translation& at) {
-            constexpr float reach = 2, betweenPricks = 0.5f, aSecond = 20 / 3.0f;
+            constexpr float reach = 2, betweenPricks = 0.5f, aSecond = 7.15f;
             const float damage = aSecond * SecondsOfBlow(bramble.Time += dt, dt, betweenPricks);
             if (damage <= 0) return;
             VisitZombies(at.Value, reach, [&](Entity zombie) {
