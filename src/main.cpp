@@ -9,6 +9,7 @@
 #include "engine/core/Time.h"
 #include "engine/net/Reach.h"
 #include "framework/build/BuildConfiguration.h"
+#include "framework/net/ServerComponent.h"
 #include "game/BattleFrame.h"
 
 #include <SDL.h>
@@ -19,6 +20,7 @@
 
 using namespace Engine;
 using KorvaneFramework::Runtime::BuildConfiguration;
+using KorvaneFramework::Runtime::ServerComponent;
 
 namespace {
 
@@ -28,6 +30,7 @@ constexpr const char* Usage = R"(usage: ./run [OPTION…]
   --language NAME  of the device: English or ChineseSimplified; in any other the game begins in English
   --seed N         of everything that is left to chance
   --data DIR       where the player's files are; a script has a fresh folder unless told
+  --time unknown   as if no time server answered
   --build test     as a test build, with the console that leads to any point of the game
 )";
 
@@ -46,6 +49,8 @@ struct Options {
             Script = value;
         else if (name == "--data")
             Data = value;
+        else if (name == "--time")
+            return ServerComponent::NobodyTellsTime = value == "unknown";
         else if (name == "--build")
             return IsTest = value == "test";
         else if (name == "--language")

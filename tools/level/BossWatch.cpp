@@ -102,5 +102,5 @@ bool WatchBoss(int level, const char* file, const std::vector<std::string>& text
     LevelPlay play(pixels);
     play.Start(level, 1);
     Watch watch(std::move(orders));
-    return SavePng(play.Shoot(shots, [&] { watch.Follow(); }), file);
+    return LevelPlay::SaveRows(play.Shoot(shots, [&] { watch.Follow(); }), file);
 }

@@ -95,6 +95,13 @@ float CountCrowd(const Object& scene) {
     for (const auto* building : scene.GetAllInChildren<DeployBuilding>()) sum += WorthOf(*building);
     for (const auto* unit : scene.GetAllInChildren<DeployUnit>())
         if (unit->TeamId == Constant::HumanTeamId) sum += WorthOf(unit->UnitId, unit->WeaponId != -1);
+    for (const auto* spawner : scene.GetAllInChildren<UnitSpawn>(true)) { // one by one, for as long as it lasts
+        constexpr float usualBattle = 90;
+        int kinds = 0;
+        for (const UnitDeployConfig& config : spawner->UnitDeployConfigs) kinds += config.Number;
+        const float interval = std::max((spawner->SpawnIntervalRange.X + spawner->SpawnIntervalRange.Y) / 2, 0.1f);
+        sum += WorthOf(*spawner) / static_cast<float>(std::max(kinds, 1)) * usualBattle / interval;
+    }
     for (const auto* spawner : scene.GetAllInChildren<UnitSpawnObject>(true)) {
         float groups = 0;
         for (const UnitCombinationWare& group : spawner->UnitCombinationWares) groups += WorthOf(group.UnitDeploy);

@@ -18,6 +18,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
+#include <functional>
 #include <optional>
 #include <stdexcept>
 
@@ -52,6 +54,7 @@ struct Squad {
     std::string Name;
     std::vector<std::shared_ptr<ComponentVariableBase>> Specialities;
     std::optional<Float2> At;
+    std::vector<Entity> Units; // once they stand there
 };
 
 std::shared_ptr<ComponentVariableBase> FindSpeciality(const std::string& name, const std::string& values) {
@@ -102,7 +105,8 @@ const UnitDataConfig& FindUnit(const std::string& name) {
     const auto& [humans, zombies] = *ConfigComponent::Get<UnitDatabase>();
     for (const auto* side : {&humans, &zombies})
         for (const UnitDataConfig& unit : *side)
-            if (IsNamed(unit.Name, name) || IsNamed(unit.Sprite, "unit_" + name)) return unit;
+            if (IsNamed(unit.Name, name) || IsNamed(unit.Sprite, "unit_" + name) || std::to_string(unit.UnitId) == name)
+                return unit;
     throw std::runtime_error("there is no unit called " + name);
 }
 
@@ -123,9 +127,9 @@ private:
     int m_Count = 0;
 };
 
-void Place(const std::vector<Squad>& squads, Float2 middle = {}) {
+void Place(std::vector<Squad>& squads, Float2 middle = {}) {
     Rows horde(-1), defenders(1);
-    for (const Squad& squad : squads) {
+    for (Squad& squad : squads) {
         const UnitDataConfig& unit = FindUnit(squad.Name);
         const bool isZombie = unit.UnitType == UnitType::Zombie;
         const int team = isZombie ? Constant::PlayerZombieTeamId : Constant::HumanTeamId;
@@ -134,6 +138,7 @@ void Place(const std::vector<Squad>& squads, Float2 middle = {}) {
             const Float2 at = middle + (squad.At ? *squad.At + beside : (isZombie ? horde : defenders).Next());
             const Entity entity = UnitFactory::SpawnUnitEntity(team, unit.UnitId, {at.X, at.Y, 0});
             for (const auto& speciality : squad.Specialities) speciality->AddComponent(World::Current(), entity);
+            squad.Units.push_back(entity);
         }
     }
 }
@@ -172,33 +177,66 @@ private:
     std::vector<Float2> m_Taps;
 };
 
-void PrintTeams(float second) {
-    int counts[4]{};
-    float hp[4]{};
-    World::Current().ForEachInOrder(With<UnitData>, Without<Dead>, [&](const TeamId& team, const HPData& health) {
-        ++counts[team.Value];
-        hp[team.Value] += health.Hp.CurrentValue;
-    });
-    std::printf("%4.1f s: horde %d with %.0f health, defenders %d with %.0f\n", second, counts[0],
-                static_cast<double>(hp[0]), counts[1], static_cast<double>(hp[1]));
+void PrintHealth(const char* name, const std::vector<Entity>& units) {
+    std::vector<float> health;
+    for (const Entity unit : units) {
+        const HPData* hp = Exists(unit) && !Has<Dead>(unit) ? TryGet<HPData>(unit) : nullptr;
+        health.push_back(hp ? hp->Hp.CurrentValue : 0);
+    }
+    std::ranges::sort(health, std::greater());
+    std::printf("  %s:", name);
+    for (size_t i = 0, same = 0; i < health.size(); i += same) {
+        same = static_cast<size_t>(std::ranges::count(health, health[i]));
+        std::printf(same > 1 ? " %.0f (%zu)" : " %.0f", static_cast<double>(health[i]), same);
+    }
+    std::printf("\n");
+}
+
+// Each unit as it was written, then those who came with the scene or since.
+void PrintHealth(float second, const std::vector<Squad>& squads) {
+    std::vector<Entity> known;
+    std::printf("%4.1f s\n", static_cast<double>(second));
+    for (const Squad& squad : squads) {
+        PrintHealth(squad.Name.c_str(), squad.Units);
+        known.insert(known.end(), squad.Units.begin(), squad.Units.end());
+    }
+    std::vector<Entity> others[2];
+    for (const Entity unit : World::Current().Entities(With<UnitData, TeamId>, Without<Dead>))
+        if (!std::ranges::count(known, unit))
+            others[Get<TeamId>(unit).Value == Constant::PlayerZombieTeamId].push_back(unit);
+    if (!others[0].empty()) PrintHealth("other defenders", others[0]);
+    if (!others[1].empty()) PrintHealth("other zombies", others[1]);
+}
+
+void WarnOfPeace() {
+    bool hasDefenders = false, hasHorde = false;
+    for (const Entity unit : World::Current().Entities(With<UnitData, TeamId>, Without<Dead>))
+        (Get<TeamId>(unit).Value == Constant::PlayerZombieTeamId ? hasHorde : hasDefenders) = true;
+    if (!hasDefenders || !hasHorde) std::printf("There is nobody to fight: one side is empty.\n");
 }
 
 } // namespace
 
-void PlaceSquad(const std::string& text, Float2 middle) { Place({ReadSquad(text)}, middle); }
+void PlaceSquad(const std::string& text, Float2 middle) {
+    std::vector<Squad> squad{ReadSquad(text)};
+    Place(squad, middle);
+}
 
 bool SaveField(const char* file, const std::vector<float>& seconds, const std::vector<std::string>& texts) {
     LevelPlay play({540, 960});
     std::vector<Squad> squads;
     std::optional<SkillUse> skill;
+    std::string scene = "Scene/Level/TestField.scene";
     for (const std::string& text : texts)
-        if (const SkillUse use(text); use.IsValid())
+        if (text.ends_with(".scene"))
+            scene = "Scene/Level/" + std::filesystem::path(text).filename().string();
+        else if (const SkillUse use(text); use.IsValid())
             skill = use;
         else
             squads.push_back(ReadSquad(text));
 
     LevelDataConfig level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(0);
-    level.Scene = "Scene/Level/TestField.scene";
+    level.Scene = scene;
     level.Goals.clear();
     level.DefaultGoal.clear();
     level.UseAutoScaleScreenInEnter = false;
@@ -208,10 +246,11 @@ bool SaveField(const char* file, const std::vector<float>& seconds, const std::v
     SpawnQuad::Instance().SetVirtualCameraOrthographicSize(7);
     Place(squads);
     int frame = 0;
-    const Picture row = play.Shoot(seconds, [&] {
+    const std::vector<Picture> shots = play.Shoot(seconds, [&] {
         if (skill) skill->Play(frame);
         const float second = static_cast<float>(frame++) / LevelPlay::FrameRate;
-        if (std::ranges::count(seconds, second)) PrintTeams(second);
+        if (frame == 2) WarnOfPeace();
+        if (std::ranges::count(seconds, second)) PrintHealth(second, squads);
     });
-    return SavePng(row, file);
+    return LevelPlay::SaveRows(shots, file);
 }

@@ -105,6 +105,7 @@ bool IsAtHome() {
 
 Journey::Journey(const std::filesystem::path& player, Int2 pixels, std::filesystem::path pictures)
     : m_Window(Window::Kind::Hidden, pixels), m_Pictures(std::move(pictures)) {
+    if (!m_Pictures.empty()) std::filesystem::create_directories(m_Pictures);
     Threads::SetCount(1); // many of them play side by side
     Files::SetDataFolder(player);
     Time::StartScriptClock();
@@ -303,15 +304,17 @@ bool Journey::UseBuildings() {
 }
 
 void Journey::Travel(int level) {
-    Touch("Menu/Bar/LevelMap");
+    constexpr int patience = 60;
     const std::string sign = "LevelMap/Map/Level" + std::to_string(level) + "/Sign";
-    Hand::Do("until " + sign);
-    Pause(1.5f);
-    while (React()) {
+    Touch("Menu/Bar/LevelMap");
+    for (int tries = 0; tries < patience && !LevelAttempt::Current().Level; ++tries) {
+        Pause(1.5f);
+        if (React() || StoryLock::Holds(StoryLock::Touch) || !LevelScene::IsLevelMapVisible()) continue;
+        const Ref<Object> point = LevelScene::Current->SignDictionary[level];
+        if (!point) continue;
+        Hand::Show(point->WorldPosition().Xy());
+        Touch(sign);
     }
-    if (const Ref<Object> point = LevelScene::Current->SignDictionary[level]) Hand::Show(point->WorldPosition().Xy());
-    Touch(sign);
-    Pause(1.5f);
 }
 
 void Journey::Fight() {

@@ -86,21 +86,33 @@ void LevelPlay::Step(bool isSeen) {
     Application::Frame(1.0f / FrameRate, isSeen);
 }
 
-Picture LevelPlay::Shoot(const std::vector<float>& seconds, const std::function<void()>& act) {
-    constexpr int gap = 8;
-    const int shots = static_cast<int>(seconds.size());
-    Picture row({shots * (m_Pixels.X + gap) - gap, m_Pixels.Y});
-    for (int frame = 0, taken = 0; taken < shots; ++frame) {
+std::vector<Picture> LevelPlay::Shoot(const std::vector<float>& seconds, const std::function<void()>& act) {
+    std::vector<Picture> shots;
+    for (int frame = 0; shots.size() < seconds.size(); ++frame) {
         act();
-        const bool isSeen = static_cast<float>(frame) >= seconds[static_cast<size_t>(taken)] * FrameRate;
+        const bool isSeen = static_cast<float>(frame) >= seconds[shots.size()] * FrameRate;
         Step(isSeen);
-        if (!isSeen) continue;
-        const Picture shot = Device::Read(m_Pixels);
-        for (int y = 0; y < shot.Size.Y; ++y)
-            for (int x = 0; x < shot.Size.X; ++x) row.At(taken * (shot.Size.X + gap) + x, y) = shot.At(x, y);
-        ++taken;
+        if (isSeen) shots.push_back(Device::Read(m_Pixels));
     }
-    return row;
+    return shots;
+}
+
+bool LevelPlay::SaveRows(const std::vector<Picture>& shots, const std::filesystem::path& file) {
+    constexpr size_t most = 3;
+    constexpr int gap = 8;
+    for (size_t first = 0; first < shots.size(); first += most) {
+        const int count = static_cast<int>(std::min(most, shots.size() - first));
+        const Int2 size = shots[first].Size;
+        Picture row({count * (size.X + gap) - gap, size.Y});
+        for (int i = 0; i < count; ++i)
+            for (int y = 0; y < size.Y; ++y)
+                for (int x = 0; x < size.X; ++x)
+                    row.At(i * (size.X + gap) + x, y) = shots[first + static_cast<size_t>(i)].At(x, y);
+        std::filesystem::path name = file;
+        if (first) name.replace_filename(file.stem().string() + "-" + std::to_string(first / most + 1) + ".png");
+        if (!SavePng(row, name)) return false;
+    }
+    return true;
 }
 
 template <class Condition> void LevelPlay::StepUntil(const Condition& condition) {

@@ -24,8 +24,8 @@ public:
     void Start(int levelId, unsigned seed);
     void Start(const Dusktide::LevelDataConfig& level, unsigned seed);
     static void Step(bool isSeen); // a frame of the battle
-    // Goes on and pictures the battle at these seconds, side by side. `act` comes before each frame.
-    Engine::Picture Shoot(const std::vector<float>& seconds, const std::function<void()>& act);
+    // Goes on and pictures the battle at these seconds. `act` comes before each frame.
+    std::vector<Engine::Picture> Shoot(const std::vector<float>& seconds, const std::function<void()>& act);
     Outcome Result() const { return m_Outcome; }
 
     inline static Dusktide::Difficulty Difficulty = Dusktide::Difficulty::Normal; // of all that start
@@ -33,6 +33,9 @@ public:
     static bool CanSummon(Engine::Float2 at);
     static void Summon(Engine::Float2 at); // as a tap there does, if there is energy and room
     static Engine::Float2 Entrance();
+
+    // Three side by side, so that their texts can be read; more go on in FILE-2.png.
+    static bool SaveRows(const std::vector<Engine::Picture>& shots, const std::filesystem::path& file);
 
 private:
     template <class Condition> void StepUntil(const Condition& condition);

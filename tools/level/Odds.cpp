@@ -1,6 +1,8 @@
 #include "level/Odds.h"
 
+#include "battle/render/SpriteSheetRenderSystem.h"
 #include "battle/world/LevelAttempt.h"
+#include "engine/audio/Audio.h"
 #include "engine/ecs/Loop.h"
 #include "level/LevelPlay.h"
 #include "level/SimplePlayer.h"
@@ -10,8 +12,12 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <cstdio>
+#include <optional>
 #include <set>
+#include <string>
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -21,15 +27,17 @@ using namespace Dusktide;
 namespace {
 
 constexpr float LongestGame = 15 * 60;
-constexpr int Stages = 5; // gold, silver, copper, none, lost
+enum { Lost = 3, Stages }; // after gold, silver, and copper or a plain victory
 
 struct Game {
     int Level, Way, Stage;
     float Seconds, Idle; // Idle: from the last defender's end until the victory
 };
 
-Game Play(LevelPlay& play, int level, int way, unsigned seed) {
+// Nothing when the level has no use for this way.
+std::optional<Game> Play(LevelPlay& play, int level, int way, unsigned seed) {
     play.Start(level, seed);
+    if (way == SimplePlayer::Lorries && !SimplePlayer::HasLorry()) return {};
     SimplePlayer player(static_cast<SimplePlayer::Way>(way), seed);
     int idle = 0;
     for (int frame = 0; play.Result() == LevelPlay::Outcome::Running && frame < LongestGame * LevelPlay::FrameRate;
@@ -41,8 +49,8 @@ Game Play(LevelPlay& play, int level, int way, unsigned seed) {
     const auto& books = LevelAttempt::Current().LevelAnalyzeData;
     const bool hasWon = play.Result() == LevelPlay::Outcome::Won;
     const int best = books.BestStageIndex, stage = best < 0 ? best + 3 : best; // below 0: in hard mode
-    return {level, way, hasWon ? std::min(stage, 3) : 4, books.LevelTime,
-            static_cast<float>(idle) / LevelPlay::FrameRate};
+    return Game{level, way, hasWon ? std::min(stage, Lost - 1) : Lost, books.LevelTime,
+                static_cast<float>(idle) / LevelPlay::FrameRate};
 }
 
 std::vector<int> BuiltLevels() {
@@ -53,22 +61,24 @@ std::vector<int> BuiltLevels() {
     return levels;
 }
 
-// Everything is printed by the parent: what the game logs on its way doesn't matter here.
-[[noreturn]] void Work(std::vector<int> levels, int games, int worker, int workers, int pipe) {
+// Everything is printed by the parent: what the game logs on its way doesn't matter here. Whoever is free takes the
+// next game.
+[[noreturn]] void Work(std::vector<int> levels, int games, std::atomic<int>& next, int pipe) {
     std::freopen("/dev/null", "w", stdout);
     std::freopen("/dev/null", "w", stderr);
     Threads::SetCount(1);
+    Audio::IsUnwanted = true;
     {
         LevelPlay play({54, 96});
+        World::Current().FindSystem<EcsSpriteSheetRender::SpriteSheetRenderSystem>()->Enabled = false;
         if (levels.empty()) levels = BuiltLevels();
-        int number = 0;
-        for (const int level : levels)
-            for (int game = 0; game < games; ++game)
-                for (int way = 0; way < SimplePlayer::Ways; ++way) {
-                    if (number++ % workers != worker) continue;
-                    const Game played = Play(play, level, way, static_cast<unsigned>(game + 1));
-                    if (write(pipe, &played, sizeof played) != sizeof played) _exit(1);
-                }
+        const int all = static_cast<int>(levels.size()) * games * SimplePlayer::Ways;
+        for (int number = next++; number < all; number = next++) {
+            const int way = number % SimplePlayer::Ways, game = number / SimplePlayer::Ways;
+            const int level = levels[static_cast<size_t>(game / games)];
+            const auto played = Play(play, level, way, static_cast<unsigned>(game % games + 1));
+            if (played && write(pipe, &*played, sizeof *played) != sizeof *played) _exit(1);
+        }
     }
     _exit(0);
 }
@@ -82,37 +92,50 @@ float Median(std::vector<float> values) {
 void Print(const std::vector<Game>& games) {
     std::set<int> levels;
     for (const Game& game : games) levels.insert(game.Level);
-    std::printf("level  strategy          gold silver copper  none  lost   won after (median, fastest, slowest),"
-                " of that without defenders (median, longest)\n");
-    for (const int level : levels)
+    std::printf(
+        "gold/silver/copper/lost of each player; seconds until the victory, and of these without defenders\nlevel");
+    for (const char* name : SimplePlayer::Names) std::printf("  %-11s", name);
+    std::printf("  all          median  slowest  idle  longest\n");
+    for (const int level : levels) {
+        std::printf("%5d", level);
+        std::vector<float> times, idle;
+        std::array<int, Stages> sum{};
+        const auto print = [](const std::array<int, Stages>& counts) {
+            const std::string text = std::to_string(counts[0]) + "/" + std::to_string(counts[1]) + "/" +
+                                     std::to_string(counts[2]) + "/" + std::to_string(counts[3]);
+            std::printf("  %-11s", counts == std::array<int, Stages>{} ? "-" : text.c_str());
+        };
         for (int way = 0; way < SimplePlayer::Ways; ++way) {
             std::array<int, Stages> counts{};
-            std::vector<float> times, idle;
             for (const Game& game : games) {
                 if (game.Level != level || game.Way != way) continue;
                 ++counts[static_cast<size_t>(game.Stage)];
-                if (game.Stage == 4) continue;
+                ++sum[static_cast<size_t>(game.Stage)];
+                if (game.Stage == Lost) continue;
                 times.push_back(game.Seconds);
                 idle.push_back(game.Idle);
             }
-            std::printf("%5d  %-16s %5d %6d %6d %5d %5d", level, SimplePlayer::Names[way], counts[0], counts[1],
-                        counts[2], counts[3], counts[4]);
-            if (!times.empty())
-                std::printf("   %4.0f s %4.0f s %4.0f s  %4.0f s %4.0f s", static_cast<double>(Median(times)),
-                            static_cast<double>(std::ranges::min(times)), static_cast<double>(std::ranges::max(times)),
-                            static_cast<double>(Median(idle)), static_cast<double>(std::ranges::max(idle)));
-            std::printf("\n");
+            print(counts);
         }
+        print(sum);
+        if (!times.empty())
+            std::printf("  %6.0f  %7.0f  %4.0f  %7.0f", static_cast<double>(Median(times)),
+                        static_cast<double>(std::ranges::max(times)), static_cast<double>(Median(idle)),
+                        static_cast<double>(std::ranges::max(idle)));
+        std::printf("\n");
+    }
 }
 
 } // namespace
 
 void PrintOdds(const std::vector<int>& levels, int games) {
     const int workers = std::clamp(static_cast<int>(std::thread::hardware_concurrency()), 1, 8);
+    void* shared = mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     int pipes[2];
-    if (pipe(pipes) != 0) return;
+    if (shared == MAP_FAILED || pipe(pipes) != 0) return;
+    std::atomic<int>& next = *new (shared) std::atomic<int>(0);
     for (int worker = 0; worker < workers; ++worker)
-        if (fork() == 0) Work(levels, games, worker, workers, pipes[1]);
+        if (fork() == 0) Work(levels, games, next, pipes[1]);
     close(pipes[1]);
     std::vector<Game> played;
     for (Game game; read(pipes[0], &game, sizeof game) == sizeof game;) played.push_back(game);

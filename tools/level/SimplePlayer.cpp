@@ -4,17 +4,24 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Dead.h"
 #include "battle/map/BuildingData.h"
+#include "battle/map/Map.h"
 #include "battle/map/QuadrantSystem.h"
+#include "battle/units/TransportCarrier.h"
+#include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Transform.h"
 #include "level/LevelPlay.h"
 #include "levels/GoalComponent.h"
 #include "levels/scene/GoalArea.h"
 #include "playerdata/UserData.h"
+#include "tables/Constant.h"
 #include "tables/Game.h"
+#include "tables/levels/LevelDataConfig.h"
 
 using namespace Dusktide;
 
 namespace {
+
+constexpr double EnergyOfOne = 5;
 
 std::optional<Float2> Nearest(Float2 from, const std::vector<Entity>& targets) {
     std::optional<Float2> nearest;
@@ -35,6 +42,21 @@ std::vector<Entity> Enemies() {
     for (const Entity door : world.Entities(With<DoorData, TeamId>, Without<Dead>)) enemies.push_back(door);
     for (const Entity organ : world.Entities(With<SproutData, Translation>, Without<LockHp>)) enemies.push_back(organ);
     return enemies;
+}
+
+std::vector<Entity> OwnLorries() {
+    std::vector<Entity> lorries;
+    World& world = World::Current();
+    for (const Entity lorry : world.Entities(With<TransportCarrier, TeamId>, Without<Dead>))
+        if (Get<TeamId>(lorry).Value == Constant::PlayerZombieTeamId) lorries.push_back(lorry);
+    return lorries;
+}
+
+// What the level begins with, between the counters and the team.
+bool IsInFirstView(Float2 at) {
+    const float size = LevelAttempt::Current().Level->EnterCameraSize;
+    const Float2 away = at - FindInScene<Map>()->CameraStartPos.Xy();
+    return std::abs(away.X) < 0.55f * size && std::abs(away.Y) < 0.7f * size;
 }
 
 std::vector<Entity> GoalTargets() {
@@ -63,21 +85,39 @@ Float2 Before(Float2 target) {
 Float2 SimplePlayer::ChoosePlace() const {
     const Float2 entrance = LevelPlay::Entrance();
     if (m_Way == Entrance) return entrance;
-    std::optional<Float2> target = m_Way == Goals ? Nearest(entrance, GoalTargets()) : std::nullopt;
-    if (!target) target = Nearest(entrance, Enemies());
+    std::optional<Float2> target;
+    if (m_Way == Lorries) target = Nearest(entrance, OwnLorries());
+    if (!target && (m_Way == Goals || m_Way == Lorries)) target = Nearest(entrance, GoalTargets());
+    std::vector<Entity> enemies = target ? std::vector<Entity>() : Enemies();
+    if (m_Way == FirstView)
+        std::erase_if(enemies, [](Entity enemy) { return !IsInFirstView(Get<Translation>(enemy).Value.Xy()); });
+    if (!target) target = Nearest(entrance, enemies);
     return target ? Before(*target) : entrance;
 }
 
+bool SimplePlayer::HasLorry() { return !OwnLorries().empty(); }
+
+// A finger that has lain for a second summons without a pause, all that the energy gives.
+std::optional<Float2> SimplePlayer::NextOfHold(double energy) {
+    constexpr float patience = 1, longest = 8;
+    if (m_Held == 0) m_LastTap = ChoosePlace();
+    m_Held += 1.0f / LevelPlay::FrameRate;
+    if (m_Held > longest) m_Held = 0;
+    if (m_Held < patience || energy < EnergyOfOne) return {};
+    return m_LastTap;
+}
+
 std::optional<Float2> SimplePlayer::NextTap() {
-    constexpr double cost = 5, full = 0.9;
+    constexpr double full = 0.9;
     const UserData& player = UserData::Instance();
     const double energy = player.GetCurrencyValue(CurrencyType::Energy);
+    if (m_Way == FingerDown) return NextOfHold(energy);
     const bool saves = m_Way == SaveThenPour && !m_IsPouring;
-    m_IsPouring = energy >= (saves ? full * player.GetStatValue(StatType::EnergyMaxLimit) : cost);
+    m_IsPouring = energy >= (saves ? full * player.GetStatValue(StatType::EnergyMaxLimit) : EnergyOfOne);
     m_UntilTap -= 1.0f / LevelPlay::FrameRate;
     if (!m_IsPouring || m_UntilTap > 0) return {};
     m_LastTap = ChoosePlace();
-    m_UntilTap = m_Hand.Float(0.3f, 1.2f);
+    m_UntilTap = m_Way == FirstView ? m_Hand.Float(0.8f, 2) : m_Hand.Float(0.3f, 1.2f);
     return m_LastTap;
 }
 

@@ -26,10 +26,11 @@ using namespace Dusktide;
 namespace {
 
 constexpr const char* Usage = R"(usage: level [--hard] [--size WxH] ID FILE.png [SECOND…]
-           Plays a level as one who saves energy and then strikes, and shows it at these seconds in a row. Whoever plays
-           is as strong as the campaign expects there.
+           Plays a level as one who saves energy and then strikes, and shows it at these seconds, three in a row;
+           more follow in FILE-2.png. Whoever plays is as strong as the campaign expects there.
        level [--hard] --odds GAMES [ID…]
-           Plays these levels, or all, so many times in several simple ways; tells how often and how fast each way wins.
+           Plays these levels, or all, so many times in several simple ways; tells how often each way wins, how long it
+           takes, and how much of that after the last defender's death.
        level --journey DIR [--from ID] [--size WxH] [--language NAME] [--pictures DIR] ID
            Plays as somebody who only touches the screen, until the evening before this level, and tells what he owns
            before each one. The player in DIR goes on from where he was; an empty one begins anew, or before another level.
@@ -40,10 +41,11 @@ constexpr const char* Usage = R"(usage: level [--hard] [--size WxH] ID FILE.png 
                break    the first thing that he keeps around him and that can be broken breaks
                view=8   the camera shows so much; look=0,4 beside him
                level --boss 1002 a.png 5 20 '3:8*brute@0,-3' 15:hp=0.3
-       level --field FILE.png [SECOND…] UNIT…
-           Puts units on an open field and shows it at these seconds in a row: the horde below, defenders above.
-           A UNIT is [COUNT*]NAME[+SPECIALITY[{VALUES}]]…[@X,Y]. Its name is that of its picture or the English one; buffs
-           and the logic of other units make it special. The middle of the field is 0,0.
+       level --field FILE.png [SECOND…] [PLACE.scene] UNIT…
+           Puts units on an open field, or into a level's place with those who are there, and shows them and their
+           health at these seconds: the horde below, defenders above.
+           A UNIT is [COUNT*]NAME[+SPECIALITY[{VALUES}]]…[@X,Y]. Its name is that of its picture, the English one, or
+           its id, as in 3*77; buffs and the logic of other units make it special. The middle of the field is 0,0.
            A skill of the player says where he taps, 1.5 seconds after the start and later: 'DinnerBell@0,-3'.
                level --field a.png 1 3 6 Thornbush@0,0 '8*policeman+SlowDown{"Time":3,"FixValue":{"Ratio":0.5}}'
 )";
@@ -65,7 +67,7 @@ bool SaveShots(int level, const char* file, const std::vector<float>& seconds, I
     play.Start(level, 1);
     PrintCrowd(play);
     SimplePlayer player(SimplePlayer::SaveThenPour, 1);
-    const Picture row = play.Shoot(seconds, [&] {
+    const std::vector<Picture> shots = play.Shoot(seconds, [&] {
         player.Play();
         if (player.LastTap() != Float2())
             SpawnQuad::Instance().CameraTarget->SetWorldPosition({player.LastTap().X, player.LastTap().Y, 0});
@@ -73,12 +75,12 @@ bool SaveShots(int level, const char* file, const std::vector<float>& seconds, I
     const auto& books = LevelAttempt::Current().LevelAnalyzeData;
     std::printf("%.0f s: %d killed, %d summoned, %d enemies left\n", static_cast<double>(books.LevelTime),
                 books.KillCount, books.SummonCount, LevelAttempt::Current().EnemyCount);
-    return SavePng(row, file);
+    return LevelPlay::SaveRows(shots, file);
 }
 
 int PlayJourney(int count, char** arguments) {
     std::string player = arguments[0], pictures;
-    Int2 pixels{54, 96};
+    Int2 pixels;
     int from = -1;
     SystemLanguage language = SystemLanguage::English;
     for (int i = 1; i + 1 < count; i += 2)
@@ -90,6 +92,7 @@ int PlayJourney(int count, char** arguments) {
             language = ParseEnum<SystemLanguage>(arguments[i + 1]).value_or(language);
         else if (std::sscanf(arguments[i + 1], "%dx%d", &pixels.X, &pixels.Y) != 2)
             return std::fputs(Usage, stderr), 2;
+    if (pixels == Int2{}) pixels = pictures.empty() ? Int2{54, 96} : Int2{540, 960};
     try {
         Journey journey(player, pixels, pictures);
         Platform::SetLanguage(language);

@@ -32,14 +32,17 @@ Float2 OnCanvas(const CanvasElement& element, Float2 point) {
     return camera ? camera->WorldToScreen(at) : at.Xy();
 }
 
+std::string Plain(const Text& text) {
+    if (!text.RichText) return text.Content;
+    std::vector<TextSpan> spans;
+    ParseMarkup(text.Content, {}, spans);
+    std::string plain;
+    for (const TextSpan& span : spans) plain += span.Text;
+    return plain;
+}
+
 std::string Shown(const Text& text) {
-    std::string plain = text.Content;
-    if (text.RichText) {
-        std::vector<TextSpan> spans;
-        ParseMarkup(text.Content, {}, spans);
-        plain.clear();
-        for (const TextSpan& span : spans) plain += span.Text;
-    }
+    const std::string plain = Plain(text);
     if (text.VisibleLetters < 0) return plain;
 
     std::string_view rest = plain;
@@ -109,6 +112,11 @@ bool Elements::IsVisible(Object& object) {
 std::string Elements::TextOf(const Object& object) {
     const Text* text = object.GetInChildren<Text>();
     return text ? Shown(*text) : std::string();
+}
+
+std::string Elements::WholeTextOf(const Object& object) {
+    const Text* text = object.Get<Text>();
+    return text ? OnOneLine(Plain(*text)) : std::string();
 }
 
 void Elements::Print(Object& tree, std::ostream& out) { Engine::Print(tree, out, 0); }

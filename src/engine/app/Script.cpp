@@ -13,9 +13,11 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/EventSystem.h"
 
+#include <array>
 #include <cstdio>
 #include <iomanip>
 #include <iostream>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -29,11 +31,39 @@ struct Failure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+// All that the player could read, once. Counters only change their numbers.
+class Reading {
+public:
+    void Look() {
+        if (m_IsOn) Look(Object::Root());
+    }
+    void Print() {
+        if (!std::exchange(m_IsOn, true)) Look();
+        for (const std::string& text : std::exchange(m_New, {})) std::cout << text << '\n';
+    }
+
+private:
+    void Look(Object& object) {
+        if (!object.IsActive()) return;
+        if (const std::string text = Elements::WholeTextOf(object); !text.empty() && Elements::IsVisible(object)) {
+            std::string words = text;
+            std::erase_if(words, [](unsigned char letter) { return letter < 'A'; });
+            if (!words.empty() && m_Known.insert(words).second) m_New.push_back(text);
+        }
+        for (Object* child : object.Children()) Look(*child);
+    }
+    bool m_IsOn = false;
+    std::set<std::string> m_Known;
+    std::vector<std::string> m_New;
+};
+Reading s_Reading;
+
 void Frames(int count, bool isSeen = true) {
     for (; count > 0 && !Application::HasQuit(); --count) {
         MainThread::WaitForExpected();
         Application::Frame(1.0f / FramesPerSecond, isSeen && count == 1); // drawing takes most of the time
         Audio::RecordFrame(1.0f / FramesPerSecond);
+        s_Reading.Look();
     }
 }
 int ToFrames(float seconds) { return std::max(static_cast<int>(std::lround(seconds * FramesPerSecond)), 1); }
@@ -97,6 +127,19 @@ void Drag(Float2 from, Float2 to) {
     }
     Frames(1);
     EventSystem::Release(Finger, to);
+    Frames(1);
+}
+
+void DragBoth(std::array<Float2, 2> from, std::array<Float2, 2> to) {
+    constexpr int steps = 10;
+    for (int finger = 0; finger < 2; ++finger) EventSystem::Press(Finger + finger, from[finger]);
+    for (int step = 1; step <= steps && from != to; ++step) {
+        Frames(1);
+        for (int finger = 0; finger < 2; ++finger)
+            EventSystem::Move(Finger + finger, Lerp(from[finger], to[finger], static_cast<float>(step) / steps));
+    }
+    Frames(2);
+    for (int finger = 0; finger < 2; ++finger) EventSystem::Release(Finger + finger, to[finger]);
     Frames(1);
 }
 
@@ -177,6 +220,8 @@ const char* const Script::Help = R"(One command a line; # begins a comment. Name
   wait SECONDS
   until PATH [SECONDS]    until the element is there and visible; 10 seconds unless told
   tap TARGET
+  try TARGET              a tap, skipped when a finger can't reach it
+  both TARGET TARGET [TARGET TARGET]    two fingers at once; they go on to the second two and let go there
   hold SECONDS TARGET [PATH]    or until the element is there
   drag TARGET TARGET
   zoom NOTCHES TARGET     of the wheel; above 0 it brings things closer
@@ -185,6 +230,7 @@ const char* const Script::Help = R"(One command a line; # begins a comment. Name
   listen                  from here on, for the next line
   sound FILE.wav          what was heard since then
   tree [PATH]             names, types, texts and rectangles
+  texts                   prints all texts that have newly appeared since the last time, in their order
   expect PATH TEXT        the element shows this text
   memory MB               textures never took more
   lose                    all that is on the graphics card, as a phone does it to a game that was set aside
@@ -251,6 +297,25 @@ std::function<void()> Script::Read(const std::string& command, Arguments& argume
     if (Application::HasQuit()) throw Failure("the game has quit");
     if (command == "wait") return [seconds = arguments.Number()] { Frames(ToFrames(seconds)); };
     if (command == "tap") return [target = arguments.Target()] { Hold(target, 0.06f); };
+    if (command == "try") {
+        std::optional<Float2> target;
+        try {
+            target = arguments.Target();
+        } catch (const Failure&) {
+        }
+        return [=] {
+            if (target) Hold(*target, 0.06f);
+        };
+    }
+    if (command == "both") {
+        std::array<Float2, 2> from, to;
+        for (Float2& target : from) target = arguments.Target();
+        to = from;
+        if (!arguments.AtEnd())
+            for (Float2& target : to) target = arguments.Target();
+        return [=] { DragBoth(from, to); };
+    }
+    if (command == "texts") return [] { s_Reading.Print(); };
     if (command == "shot") return [file = arguments.Word()] { Shoot(file); };
     if (command == "listen") return [] { Audio::Record(); };
     if (command == "sound") return [file = arguments.Word()] { SaveSound(file); };

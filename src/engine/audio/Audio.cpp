@@ -122,6 +122,7 @@ std::shared_ptr<const AudioClip> AudioClip::Decode(std::string_view bytes) {
 }
 
 static Asset LoadClip(const std::filesystem::path& file) {
+    if (Audio::IsUnwanted) return Asset::Of(std::make_shared<const AudioClip>());
     auto clip = AudioClip::Decode(Files::Read(file).value_or(""));
     if (!clip) throw std::runtime_error("no sound that can be read");
     return Asset::Of(std::move(clip));

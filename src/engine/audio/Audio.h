@@ -10,6 +10,8 @@ namespace Engine {
 // nobody hears them.
 namespace Audio {
 
+inline bool IsUnwanted = false; // sounds aren't even read: for battles that are only counted
+
 // By the application that has a window. The device takes so many frames at a time: 512 are 12 ms between a tap and its
 // sound, and must suffice until the next are mixed.
 void Open(int bufferFrames = 512);

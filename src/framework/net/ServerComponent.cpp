@@ -59,7 +59,7 @@ void ServerComponent::OnFocus(bool hasFocus) {
 
 void ServerComponent::SynchronizeWebTime() {
     if (Engine::Time::IsScripted()) {
-        m_HasSynchronizeWebTime = true; // nobody else knows a script's time
+        m_HasSynchronizeWebTime = !NobodyTellsTime; // nobody else knows a script's time
         return;
     }
     m_Asking.Stop();

@@ -90,6 +90,47 @@ TEST_F(ScriptTest, TouchesWhatThePlayerWouldTouch) {
     EXPECT_EQ(heard, "");
 }
 
+TEST_F(ScriptTest, SkipsATapThatNothingTakes) {
+    int taps = 0;
+    AddButton(Canvas, "Ok", {100, 100, 200, 100}).Clicked.Add(nullptr, [&] { ++taps; });
+    EXPECT_EQ(Play("try Nothing\ntry Ok\ntap Ok"), "");
+    EXPECT_EQ(taps, 2);
+}
+
+TEST_F(ScriptTest, TouchesWithTwoFingersAtOnce) {
+    size_t fingers = 0;
+    std::string heard;
+    for (const char* name : {"Left", "Right"})
+        AddButton(Canvas, name, {name[0] == 'L' ? 100.0f : 400.0f, 100, 200, 100}).Clicked.Add(nullptr, [&, name] {
+            heard += name;
+            fingers = std::max(fingers, EventSystem::Touches().size());
+        });
+    EXPECT_EQ(Play("both Left Right"), "");
+    EXPECT_EQ(heard, "LeftRight");
+    EXPECT_GE(fingers, 1u);
+    EXPECT_EQ(Play("both Left Right 10,10 800,800"), "");
+    EXPECT_EQ(heard, "LeftRight"); // dragged away
+}
+
+TEST_F(ScriptTest, ReadsEachNewTextOnce) {
+    Text& energy = Add<Text>(Canvas, "Energy", {0, 0, 200, 100});
+    energy.Content = "Energy 12";
+    Text& talk = Add<Text>(Canvas, "Talk", {0, 200, 200, 100});
+    talk.Content = "<b>Who</b> is it?";
+    Routine story = [](Text* energy, Text* talk) -> Routine {
+        energy->Content = "Energy 13";
+        co_await Seconds(0.2f);
+        talk->Content = "Nobody.";
+        co_await Seconds(0.2f);
+        talk->Content = "Good night.";
+    }(&energy, &talk);
+    testing::internal::CaptureStdout();
+    EXPECT_EQ(Play("texts"), "");
+    const RoutineHandle running = energy.Start(std::move(story));
+    EXPECT_EQ(Play("wait 1\ntexts\ntexts"), "");
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "Energy 12\nWho is it?\nNobody.\nGood night.\n");
+}
+
 TEST_F(ScriptTest, TypesIntoTheChosenField) {
     InputField& field = Add<Image>(Canvas, "Name", {100, 100, 500, 100}).Owner().Add<InputField>();
     Add<Text>(field.Owner(), "Text", {0, 0, 500, 100});
