@@ -20,13 +20,11 @@
 #include "framework/ui/ToastComponent.h"
 #include "game/cheats/Cheats.h"
 #include "home/offers/OfflineRewardAdDialog.h"
-#include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/LeaderBoard.h"
 #include "shops/ReservationRewardDialog.h"
-#include "shops/WalletPanel.h"
 #include "story/records/RecordTip.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -114,6 +112,7 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     LogPoint::PlayerId = [] { return UserData::Instance().PlayerId; };
     LeaderBoard::LevelSeconds = [] { return LevelAttempt::Current().LevelAnalyzeData.LevelTime; };
     player.StartGameTime = Game::Server->NetworkTime();
+    OfflineRewardAdDialog::ComeBack();
     const auto& stories = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
     if (player.MainStoryDetails.empty() && !stories.empty() && !stories[0].MainStories.empty())
         player.UnlockMainStory(stories[0].MainStories[0].Id);
@@ -182,9 +181,7 @@ void CenterControlComponent::NextFlowchart() {
         const auto lookClosely = [] { SpawnQuad::Instance().SetVirtualCameraOrthographicSize(11); };
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(prologue), {.OnLoadComplete = lookClosely});
     } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
-        LevelSystem::EnterMotherBase(&LevelStory::TellMissed);
-        Start(OfflineRewardAdDialog::HandleOfflineReward());
-        Start(AttendancePanel::HandleAttendance());
+        LevelSystem::EnterMotherBase();
     } else {
         LevelSystem::StartLevel(*levels.FindLevelDataConfig(first));
     }
@@ -196,8 +193,7 @@ void CenterControlComponent::OnPause(bool inBackground) {
         UserData::Instance().LastSaveTime = Game::Server->NetworkTime();
 }
 void CenterControlComponent::OnFocus(bool hasFocus) {
-    if (hasFocus && Game::MainHUD && !LevelAttempt::Current().IsInLevel)
-        Start(OfflineRewardAdDialog::HandleOfflineReward());
+    if (hasFocus && Game::MainHUD && !LevelAttempt::Current().IsInLevel) OfflineRewardAdDialog::ComeBack();
 }
 
 // What flows in by itself: energy in battle, brains and blood always.

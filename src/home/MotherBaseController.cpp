@@ -2,7 +2,6 @@
 
 #include "framework/utility/Random.h"
 #include "home/MotherBaseEmptyBuilding.h"
-#include "home/NewBuildingDialog.h"
 #include "home/offers/LimitLevelRewardAdDialog.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "home/people/MotherBaseFreePerson.h"
@@ -22,7 +21,6 @@ void AreaSwitch::SetAreaEnable(bool enable) const {
 void MotherBaseController::OnStart() {
     RefreshMotherBase();
     for (auto& [unit, person] : UserData::Instance().MotherBaseFreePersonChatDic) AddFreePerson(person);
-    Start(AnnounceBuildings());
     Start(OfferGifts());
 }
 
@@ -63,14 +61,6 @@ Routine MotherBaseController::OfferGifts() {
         if (!SceneComponent::AreOffersOpen()) continue;
         const bool isLevel = Utility::Random::GetRandom(7) == 0 && LimitLevelRewardAdDialog::ShowButton(Owner());
         if (isLevel || MaterialRewardAdDialog::ShowButton(Owner())) wait = afterOffer;
-    }
-}
-
-Routine MotherBaseController::AnnounceBuildings() {
-    const auto waiting = UserData::Instance().UnannouncedBuildings;
-    for (const MotherBaseBuildingType building : waiting) {
-        const DialogHandle announcement = Dialog::OpenDialog<NewBuildingDialog>(building);
-        co_await Closed(announcement);
     }
 }
 

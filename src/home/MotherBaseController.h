@@ -40,7 +40,6 @@ protected:
 
 private:
     Routine OfferGifts();
-    Routine AnnounceBuildings(); // those that were finished while nobody looked
 
     static inline Ref<MotherBaseController> s_Current;
 };

@@ -7,7 +7,6 @@
 #include "home/BuildingCost.h"
 #include "home/BulidingDataDialog.h"
 #include "home/MotherBaseController.h"
-#include "home/NewBuildingDialog.h"
 #include "levels/LevelSystem.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/PlayerSave.h"
@@ -122,8 +121,6 @@ Routine MotherBaseEmptyBuilding::UnderConstructionCo() {
         Scaffold->SetActive(false);
         Progress->SetActive(false);
     }
-    const DialogHandle announcement = Dialog::OpenDialog<NewBuildingDialog>(Building->BuildingType);
-    co_await Closed(announcement);
     SpawnQuad::Instance().MoveVirtualCameraOrthographicSizeTo(LevelSystem::MotherBaseView, 0.3f);
     Building->RefreshUpgradeSign();
 }

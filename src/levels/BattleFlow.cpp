@@ -51,6 +51,7 @@ bool Decide(std::string_view how) {
     if (attempt.Level && !attempt.IsDecided) {
         LevelBooks::CountDeaths(); // the blow that decides it counts as well
         Windows::HideAll();
+        UserData::Instance().Evening.Had.clear(); // another one begins
         return attempt.IsDecided = true;
     }
     Log::Debug("The battle is over already; it can't be {0} too.", how);
@@ -83,25 +84,21 @@ void LeavePrison() {
     LevelSystem::StartLevel(*ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(HomeBaseLevel));
 }
 
-void LevelComplete(std::vector<GoalReward> rewards, std::vector<int> expFullZombies) {
+void LevelComplete(std::vector<GoalReward> rewards) {
     UserData& player = UserData::Instance();
     const LevelDataConfig& level = *LevelAttempt::Current().Level;
     BattleFlow::OpenWays(level);
     if (level.Id == HomeBaseLevel) {
         PlayerSave::SaveGame();
-        CheerVictory(rewards, [&level] {
+        CheerVictory(rewards, [] {
             Utility::Coroutine::Run(Event::RunEvent(ClaimItem::ForAllProps()));
-            BattleFlow::EndLevelAndGoToMotherBase([&level] {
-                LevelStory::TellOnce(level, TriggerTime::OnLevelCompleteExit);
-                PlayerSave::UploadSave();
-            });
+            BattleFlow::EndLevelAndGoToMotherBase([] { PlayerSave::UploadSave(); });
         });
     } else if (level.Id == PrologueLevel) {
         PlayerSave::SaveGame();
         CheerVictory(rewards, [] { BattleFlow::EndLevel(LeavePrison); });
     } else {
-        ShowLevelResult({&level, LevelAttempt::Current().LevelAnalyzeData, Goals().AllGoals(), std::move(rewards),
-                         std::move(expFullZombies)});
+        ShowLevelResult({&level, LevelAttempt::Current().LevelAnalyzeData, Goals().AllGoals(), std::move(rewards)});
     }
     const bool isRaid = level.LevelType == LevelType::TimeLimit;
     if (!isRaid) player.UserWorld.ModifyDateTime(TimeSpan::Days(1));
@@ -151,7 +148,7 @@ void BattleFlow::OpenWays(const LevelDataConfig& level) {
     } else if (level.Id == HomeBaseLevel) {
         player.AnalyzeData.EventKey("HasMotherBase", true);
         using enum MotherBaseAreaSwitchType;
-        for (const auto area : {LeaderBuilding, BloodBuilding, Warehouse}) player.EnableArea(area);
+        for (const auto area : {LeaderBuilding, Warehouse}) player.EnableArea(area);
         player.ConstructionComplete(MotherBaseBuildingType::WareHouse);
     }
 }
@@ -183,15 +180,15 @@ void BattleFlow::BattleSuccess() {
 
     const int scoreBefore = player.CalcLevelScore();
     player.CompleteLevel(level, attempt.LevelAnalyzeData.LevelTime, attempt.LevelAnalyzeData.BestStageIndex);
-    const std::vector<int> expFullZombies = VictoryRewards::GiveExperience(attempt.SpawnCount, rewards);
+    for (const int zombie : VictoryRewards::GiveExperience(attempt.SpawnCount, rewards))
+        player.Evening.Introduce({GoalRewardType::ZombieExp, zombie});
 
     SetGameSystemStatus(false);
     CheerVictory();
     LevelStory::Tell(level.OnLevelCompleteRepeat);
     const auto onLevelComplete = Goals().OnLevelComplete;
     WatchBossFall([=, &level, &attempt] {
-        LevelStory::TellOnce(level, TriggerTime::OnLevelComplete,
-                             Bind(&attempt, [=] { LevelComplete(rewards, expFullZombies); }));
+        LevelStory::TellOnce(level, TriggerTime::OnLevelComplete, Bind(&attempt, [=] { LevelComplete(rewards); }));
     });
     if (onLevelComplete) onLevelComplete();
 

@@ -1,3 +1,4 @@
+#include "battle/world/LevelAttempt.h"
 #include "levels/GoalComponent.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
@@ -22,6 +23,12 @@ bool AddExperience(const ZombieExpReward& reward) {
     return zombie;
 }
 
+// Whoever gives something outside of a battle shows it himself.
+bool IntroduceAtHome(GoalRewardType type, int id) {
+    if (LevelAttempt::Current().Level) UserData::Instance().Evening.Introduce({type, id});
+    return true;
+}
+
 } // namespace
 
 bool GoalComponent::InvokeReward(const GoalReward& reward) {
@@ -35,9 +42,9 @@ bool GoalComponent::InvokeReward(const GoalReward& reward) {
         }
         return false;
     case GoalRewardType::UnlockZombie:
-        return id && player.UnlockZombie(*id);
+        return id && player.UnlockZombie(*id) && IntroduceAtHome(reward.Type, *id);
     case GoalRewardType::Skill:
-        return id && player.UnlockSkill(*id);
+        return id && player.UnlockSkill(*id) && IntroduceAtHome(reward.Type, *id);
     case GoalRewardType::Item:
         if (!id || player.HasItem(*id) || !ConfigComponent::Get<ItemDatabase>()->FindItemConfig(*id)) return false;
         NewItemDialog::ClaimItem({*id, 1});

@@ -12,7 +12,6 @@ struct LevelCompleteDialogData {
     LevelAttempt::AnalyzeData AnalyzeData;
     std::vector<RunTimeGoalPtr> RunTimeGoals;   // in the order in which they started
     std::vector<GoalReward> CurrentGoalRewards; // all that this victory has brought
-    std::vector<int> ExpFullZombieList;         // zombies that are ready for their next level
 };
 struct LevelFailedDialogData {
     const Dusktide::LevelDataConfig* LevelDataConfig;

@@ -63,14 +63,4 @@ void LevelStory::TellOnce(const LevelDataConfig& level, TriggerTime time, std::f
     });
 }
 
-void LevelStory::TellMissed() {
-    const UserData& player = UserData::Instance();
-    for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
-        for (const LevelDataConfig& level : chapter.Levels)
-            if (player.GetCompleteLevelDetail(level.Id) && !level.OnLevelCompleteExitEvents.empty() &&
-                !player.LevelEventHasTrigger(level.Id, TriggerTime::OnLevelCompleteExit))
-                return TellOnce(level, TriggerTime::OnLevelCompleteExit, &TellMissed);
-    Tell(ConfigComponent::Get<ChapterDatabase>()->OnReturnHome);
-}
-
 } // namespace Dusktide

@@ -3,6 +3,7 @@
 #include "framework/core/Singleton.h"
 #include "playerdata/AnalyzeData.h"
 #include "playerdata/CompleteLevelDetail.h"
+#include "playerdata/Evening.h"
 #include "playerdata/Item.h"
 #include "playerdata/SavedRecords.h"
 #include "playerdata/Team.h"
@@ -69,6 +70,7 @@ public:
     float LevelMapCameraOrthographicSize = 10;
     std::vector<std::string> LevelSceneUnlockKeys{"BlackCloudMask"};
     std::set<std::string> TagList;
+    Dusktide::Evening Evening;
     bool HasSawOpening = false, HasArisingLimitLevel = false, HasTipBaseGuardLevel = false;
     bool IsFirstInToHardModeLevel = false, IsFirstUseSwitchGameSpeed = false;
     bool Rds = false; // rewarded offers pay without a video
@@ -194,7 +196,7 @@ REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, OfflineSince, C
         CharacterSkills, EquipCharacterSkill, MaxLevelOrder, UnlockLevelIds, UnlockLimitLevelDic,
         CompleteLevelDetailDic, LevelEventTriggerRecordsDic, LevelDifficultyDic, LevelNormalDifficultyDic,
         CompleteGoalHashSet, CurrentChapterIndex, MainStoryDetails, LevelMapCameraPos, LevelMapCameraOrthographicSize,
-        LevelSceneUnlockKeys, TagList, HasSawOpening, HasArisingLimitLevel, HasTipBaseGuardLevel,
+        LevelSceneUnlockKeys, TagList, Evening, HasSawOpening, HasArisingLimitLevel, HasTipBaseGuardLevel,
         IsFirstInToHardModeLevel, IsFirstUseSwitchGameSpeed, Rds, ClaimReservationReward, MotherBaseAreaEnableList,
         MotherBaseBuildingLevelDic, UnannouncedBuildings, EmptyBaseNewTip, MotherBaseFreePersonChatDic,
         DrawIdeaFragments, SoulResearchs, CurrentUnLockDrawPerson, HasPlayConceptGame)

@@ -63,21 +63,10 @@ void AttendancePanel::Refresh() {
                                                           : "[AttendancePanel.Tomorrow]");
 }
 
-Routine AttendancePanel::HandleAttendance() {
-    // Whatever waits for the same moment, such as the income of the time away, goes first.
-    constexpr float politeness = 3;
-    const auto isTimeKnown = [] { return Game::Server->HasSynchronizeWebTime() && Game::HUD->Loading->IsOpen(); };
-    const auto isLeftAlone = [] {
-        return !StoryLock::Holds(StoryLock::Hud) && !Game::HUD->CommonMask->IsActive() &&
-               Game::HUD->DialogRoot->Children().empty();
-    };
-    co_await Until(isTimeKnown);
-    co_await Seconds(politeness);
-    co_await Until(isLeftAlone);
+void AttendancePanel::ShowIfDue() {
     Wallet& wallet = WalletPanel::Data();
     wallet.UpdateData();
-    const bool isBusy = !MotherBaseController::Current() || !Game::MainHUD->WindowsRoot->Children().empty();
-    if (isBusy || !wallet.CanClaimAttendanceReward || UserData::Instance().PlayerName.empty()) co_return;
+    if (!wallet.CanClaimAttendanceReward || UserData::Instance().PlayerName.empty()) return;
     SmartPhoneWindow::OpenApplication<WalletPanel>([](WalletPanel& panel) { panel.Attendance->Invoke(); });
 }
 

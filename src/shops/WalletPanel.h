@@ -15,7 +15,7 @@ public:
     Ref<Button> Return;
 
     void Refresh();
-    static Routine HandleAttendance(); // shows it to a player who comes home, once nothing else wants him
+    static void ShowIfDue(); // in the phone, to a player who comes home
 
 protected:
     void OnCreate() override;

@@ -21,6 +21,7 @@ private:
     std::deque<Ref<UIObjectBase>> WaitList;
     Ref<UIObjectBase> Current;
     RoutineHandle m_Life;
+    float m_Calm = 0; // seconds without anything in the way
 };
 REFLECT_DERIVED(TopTip, Component)
 

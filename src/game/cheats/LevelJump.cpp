@@ -22,7 +22,7 @@ const ChapterDatabase& Story() { return *ConfigComponent::Get<ChapterDatabase>()
 
 void Leave(const EventList& events) {
     for (const auto& event : events)
-        if (event && !event->IsPassing()) Coroutine::Run(event->Invoke());
+        if (event && event->Kind() == EventKind::Deed) Coroutine::Run(event->Invoke());
 }
 
 void Claim(const std::vector<GoalReward>& rewards) {

@@ -11,8 +11,6 @@
 #include "playerdata/PlayerSave.h"
 #include "tables/Game.h"
 #include "ui/RewardVideo.h"
-#include "ui/StoryLock.h"
-#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -29,26 +27,24 @@ void Credit(const std::vector<CurrencyReward>& rewards, const std::vector<Float3
 
 } // namespace
 
-Routine OfflineRewardAdDialog::HandleOfflineReward() {
-    const DateTime lastSaveTime = UserData::Instance().LastSaveTime; // saves move it on meanwhile
-    const auto isTimeKnown = [] { return Game::Server->HasSynchronizeWebTime(); };
-    co_await Until(isTimeKnown);
-    const auto isFree = [] { return !StoryLock::Holds(StoryLock::Hud) && !Game::HUD->CommonMask->IsActive(); };
-    co_await Until(isFree); // nobody tells or teaches him anything
-    Offer(lastSaveTime, Game::Server->NetworkTime());
+void OfflineRewardAdDialog::ComeBack() { s_LeftAt = UserData::Instance().LastSaveTime; }
+
+DialogHandle OfflineRewardAdDialog::Offer() {
+    if (s_LeftAt.IsNever() || !Game::Server->HasSynchronizeWebTime()) return {};
+    return Offer(std::exchange(s_LeftAt, {}), Game::Server->NetworkTime());
 }
 
-void OfflineRewardAdDialog::Offer(DateTime lastSaveTime, DateTime now) {
+DialogHandle OfflineRewardAdDialog::Offer(DateTime lastSaveTime, DateTime now) {
     UserData& player = UserData::Instance();
     const bool hasHome = std::ranges::count(player.MotherBaseAreaEnableList, MotherBaseAreaSwitchType::LeaderBuilding);
-    if (lastSaveTime.IsNever() || !hasHome || LevelAttempt::Current().IsInLevel) return;
+    if (lastSaveTime.IsNever() || !hasHome || LevelAttempt::Current().IsInLevel) return {};
     const DateTime since = player.OfflineSince.IsNever() ? lastSaveTime : player.OfflineSince;
     const auto limit = static_cast<double>(player.GetStatValue(StatType::OfflineRewardMaxTime));
     const TimeSpan away = std::min(now - since, TimeSpan::Minutes(limit));
     const bool isOpen = s_Opened.IsOpen && *s_Opened.IsOpen;
-    if (isOpen || away < TimeSpan::Hours(1)) return;
+    if (isOpen || away < TimeSpan::Hours(1)) return {};
     player.OfflineSince = since;
-    s_Opened = OpenDialog<OfflineRewardAdDialog>(away);
+    return s_Opened = OpenDialog<OfflineRewardAdDialog>(away);
 }
 
 std::vector<CurrencyReward> OfflineRewardAdDialog::IncomeOf(TimeSpan away) {

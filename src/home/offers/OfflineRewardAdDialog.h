@@ -17,8 +17,10 @@ public:
     std::vector<Ref<RewardItemSlot>> RewardSlots;
     Ref<Button> Claim, DoubleClaim;
 
-    static Routine HandleOfflineReward(); // as soon as the time is known that players can't set
-    static void Offer(DateTime lastSaveTime, DateTime now);
+    static void ComeBack(); // the player does; saves move the time on from here
+    // Once for each time, when it is known what time it is. An empty handle when there is nothing to give.
+    static DialogHandle Offer();
+    static DialogHandle Offer(DateTime lastSaveTime, DateTime now);
     static std::vector<CurrencyReward> IncomeOf(TimeSpan away);
 
 protected:
@@ -29,6 +31,7 @@ private:
     void Give();
 
     static inline DialogHandle s_Opened;
+    static inline DateTime s_LeftAt;
     std::vector<CurrencyReward> m_Rewards;
     bool HasClick = false;
 };

@@ -7,22 +7,15 @@
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
-#include "framework/utility/Coroutine.h"
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
-#include "levels/SceneComponent.h"
 #include "levels/dialogs/ResultShow.h"
-#include "levels/dialogs/ZombieExpFull.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
-#include "tables/EnumLabel.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/RewardItemSlot.h"
 #include "ui/RewardVideo.h"
-#include "ui/StoryLock.h"
-#include "ui/TipDialog.h"
-#include "ui/announcements/AnnounceEvents.h"
 #include "ui/hud/HUDComponent.h"
 
 #include <algorithm>
@@ -37,25 +30,10 @@ namespace {
 constexpr int RatedLevel = 4; // a good moment to ask for a rating
 constexpr int Offer = 16;
 
-// After whatever the story has left on the screen.
-Routine TellOfHardMode(int chapter) {
-    const auto isNothingOpen = [] { return Game::HUD->DialogRoot->Children().empty(); };
-    co_await Until(isNothingOpen);
-    TipDialog::Show(TipType::Tip, EnumLabel::GetChapterUnLockHardModeLabel(chapter));
-}
-
-// The player is at home: the level's story goes on there.
-void TellExit(const LevelDataConfig& level, const std::shared_ptr<StoryLock>& lock) {
-    const bool wasFinished = SceneComponent::GetCurrentChapterIsFinish();
-    ResultShow::TellExit(level, TriggerTime::OnLevelCompleteExit, [&level, wasFinished, lock] {
-        const int chapter = UserData::Instance().CurrentChapterIndex;
-        constexpr int labelled = 4;
-        if (!wasFinished && chapter < labelled && SceneComponent::GetCurrentChapterIsFinish())
-            Utility::Coroutine::Run(TellOfHardMode(chapter));
-        if (level.Id != RatedLevel) return;
-        Log::Info("评价时机");
-        if (!UserData::Instance().AnalyzeData.GetBool("HasRatingApp")) Log::Info("唤起评价");
-    });
+void AskForRating(const LevelDataConfig& level) {
+    if (level.Id != RatedLevel) return;
+    Log::Info("评价时机");
+    if (!UserData::Instance().AnalyzeData.GetBool("HasRatingApp")) Log::Info("唤起评价");
 }
 
 // What would have lost the level has been prevented to the end.
@@ -72,14 +50,6 @@ bool IsTimetable(const Goal& goal) {
     };
     return std::ranges::all_of(goal.SubGoals, [](const SubGoal& part) { return part.GoalType == GoalType::Time; }) &&
            std::ranges::none_of(goal.SuccessfulResult, decides) && std::ranges::none_of(goal.FailedResult, decides);
-}
-
-void IntroduceNews(const std::vector<GoalReward>& rewards, const std::vector<int>& zombies,
-                   std::function<void()> then) {
-    EventList events;
-    for (const GoalReward& reward : rewards) events.push_back(ConvertRewardEvent(reward));
-    for (const int id : zombies) events.push_back(std::make_shared<ZombieExpFull>(id));
-    Utility::Coroutine::Run("LevelEvent", Event::RunEvent(std::move(events), std::move(then)));
 }
 
 } // namespace
@@ -207,12 +177,11 @@ void LevelCompleteDialog::ShowDoubled() {
 }
 
 void LevelCompleteDialog::Leave() {
-    const auto lock = std::make_shared<StoryLock>(StoryLock::Hud);
-    BattleFlow::EndLevelAndGoToMotherBase(
-        [level = m_Data.LevelDataConfig, rewards = m_Rewards, full = m_Data.ExpFullZombieList, lock] {
-            Game::Goal->HandleExitVideoAd();
-            IntroduceNews(rewards, full, [level, lock] { TellExit(*level, lock); });
-        });
+    BattleFlow::EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig] {
+        Game::Goal->HandleExitVideoAd();
+        AskForRating(*level);
+        PlayerSave::UploadSave();
+    });
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     Dispose();
 }

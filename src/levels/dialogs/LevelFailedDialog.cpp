@@ -61,7 +61,7 @@ void LevelFailedDialog::Leave() {
     const AnalyzeData& history = UserData::Instance().AnalyzeData;
     const auto tellExit = [level = m_Data.LevelDataConfig] {
         Game::Goal->HandleExitVideoAd();
-        ResultShow::TellExit(*level, TriggerTime::OnLevelFailedExit);
+        LevelStory::TellOnce(*level, TriggerTime::OnLevelFailedExit);
     };
     if (!history.GetBool("EscapePrison"))
         BattleFlow::RestartLevel(); // nothing lies outside of the prologue

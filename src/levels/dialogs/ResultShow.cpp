@@ -62,13 +62,4 @@ std::vector<GoalReward> Doubled(const std::vector<GoalReward>& rewards) {
     return doubled;
 }
 
-void TellExit(const LevelDataConfig& level, TriggerTime time, std::function<void()> then) {
-    LevelStory::TellOnce(level, time, [then = std::move(then)] {
-        PlayerSave::SaveGame();
-        PlayerSave::UploadSave();
-        if (then) then();
-        LevelStory::TellMissed();
-    });
-}
-
 } // namespace Dusktide::ResultShow

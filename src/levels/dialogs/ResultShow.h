@@ -8,9 +8,6 @@
 
 namespace Dusktide {
 
-enum class TriggerTime;
-struct LevelDataConfig;
-
 // What the dialogs at the end of a battle have in common.
 namespace ResultShow {
 
@@ -22,9 +19,6 @@ void Count(Object& dialog, const char* text, const char* key, float value, float
 std::vector<GoalReward> Merge(const std::vector<GoalReward>& rewards);
 // What a film doubles.
 std::vector<GoalReward> Doubled(const std::vector<GoalReward>& rewards);
-
-// The player has left the level: its story goes on outside; then the game is saved.
-void TellExit(const LevelDataConfig& level, TriggerTime time, std::function<void()> then = {});
 
 } // namespace ResultShow
 } // namespace Dusktide

@@ -10,6 +10,7 @@ struct ZombieExpFull final : Event {
 
     explicit ZombieExpFull(int zombieId = -1) : ZombieId(zombieId) {}
     Routine Invoke() const override;
+    EventKind Kind() const override { return EventKind::Notice; }
 };
 REFLECT_DERIVED(ZombieExpFull, Event, ZombieId)
 

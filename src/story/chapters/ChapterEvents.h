@@ -21,13 +21,13 @@ REFLECT_DERIVED(CompleteMainStory, Event, MainStoryId)
 struct NewChapter final : Event { // its title, over the whole screen
     int Index = 0;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
+    EventKind Kind() const override { return EventKind::Notice; }
 };
 REFLECT_DERIVED(NewChapter, Event, Index)
 
 struct ShowChapterNoticeDialog final : Event { // that the story will go on one day
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
+    EventKind Kind() const override { return EventKind::Notice; }
 };
 REFLECT_DERIVED(ShowChapterNoticeDialog, Event)
 

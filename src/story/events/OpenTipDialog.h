@@ -12,7 +12,7 @@ struct OpenTipDialog final : Event {
     Dusktide::TipStyle TipStyle = Dusktide::TipStyle::Placement;
 
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
+    EventKind Kind() const override { return EventKind::Notice; }
 };
 REFLECT_DERIVED(OpenTipDialog, Event, TipStyle)
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
 #include "levels/hud/Main.h"
+#include "story/phone/RegisterAccountDialog.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "tables/Game.h"
 #include "ui/StoryLock.h"
@@ -56,6 +57,16 @@ Routine RingUntilAnswered() {
     }
 }
 
+Routine GetToKnow() {
+    const StoryLock open(0); // he may put it away
+    const DialogHandle question = Phone()->AskForName();
+    co_await Closed(question);
+    const auto isOver = [] {
+        return !Phone() || UserData::Instance().PlayerName.empty() || RegisterAccountDialog::HasBeenGreeted();
+    };
+    co_await Until(isOver);
+}
+
 } // namespace
 
 Routine PhoneCall::Invoke() const {
@@ -67,11 +78,15 @@ Routine PhoneCall::Invoke() const {
     const RoutineHandle ringing = Game::MainHUD->Start(RingUntilAnswered());
     co_await Ended(ringing);
     if (!Phone()) co_return;
+    if (!RegisterAccountDialog::HasBeenGreeted()) {
+        const RoutineHandle greeting = Game::MainHUD->Start(GetToKnow());
+        co_await Ended(greeting);
+        co_return;
+    }
     const Ref<PhoneCallPanel> call = Phone()->PhoneCallPanel;
     call->Begin(talk);
     const auto isOver = [&] { return !call || !call->Owner().IsActiveInHierarchy(); };
     co_await Until(isOver);
-    if (Phone()) Phone()->AskForName();
 }
 
 } // namespace Dusktide

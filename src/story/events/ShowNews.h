@@ -15,7 +15,7 @@ REFLECT(NewsConfig, Title, Type, Content, ConfirmLabel)
 struct ShowNews final : Event {
     Dusktide::NewsConfig NewsConfig;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
+    EventKind Kind() const override { return EventKind::Notice; }
 };
 REFLECT_DERIVED(ShowNews, Event, NewsConfig)
 

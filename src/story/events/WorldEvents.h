@@ -36,7 +36,7 @@ REFLECT_DERIVED(ForceLevelComplete, Event, LevelId)
 
 struct KillAllZombies final : Event {
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
+    EventKind Kind() const override { return EventKind::Notice; }
 };
 REFLECT_DERIVED(KillAllZombies, Event)
 
@@ -49,7 +49,7 @@ REFLECT_DERIVED(EnableArea, Event, MotherBaseAreaSwitchType)
 struct DisableUseZombieAndSkill final : Event {
     bool IsDisable = false;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
+    EventKind Kind() const override { return EventKind::Notice; }
 };
 REFLECT_DERIVED(DisableUseZombieAndSkill, Event, IsDisable)
 
@@ -57,7 +57,7 @@ struct SetActive final : Event { // something in the level's scene
     SceneObjectPath Path;
     bool Active = false;
     Routine Invoke() const override;
-    bool IsPassing() const override { return true; }
+    EventKind Kind() const override { return EventKind::Notice; }
 };
 REFLECT_DERIVED(SetActive, Event, Path, Active)
 

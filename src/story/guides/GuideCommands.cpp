@@ -111,18 +111,20 @@ Routine ChangeMaskPosition::Enter(Flowchart& flow) const {
 
 Routine FirstUseTeam::Enter(Flowchart& flow) const {
     if (flow.IsSkipped) co_return;
-    constexpr size_t second = 1;
     const AssetHandle load =
         Windows::IsActive<EditTeamWindow>() ? AssetHandle() : Windows::OpenWindowsAsync<EditTeamWindow>();
     if (load.Data) co_await Completed(load);
     const Ref<EditTeamWindow> window = Windows::Active<EditTeamWindow>();
     if (!window || flow.IsSkipped) co_return;
-    const Ref<TeamSlot> slot = window->UnitSlots.at(second);
-    const auto& team = UserData::Instance().GetSelectTeam().UnitIds;
-    Object* card = nullptr;
-    for (const UnitProfileItem* item : window->UnitScrollView->Owner().GetAllInChildren<UnitProfileItem>())
-        if (!card && !std::ranges::count(team, item->UnitDataConfig->UnitId)) card = &item->Owner();
-    if (!card || slot->UnitId != -1) co_return;
+    const auto free = std::ranges::find(window->UnitSlots, -1, [](const auto& place) { return place->UnitId; });
+    const auto isInTeam = [](int unit) {
+        return std::ranges::count(UserData::Instance().GetSelectTeam().UnitIds, unit) > 0;
+    };
+    const UnitProfileItem* newcomer = nullptr;
+    for (const UnitProfileItem* card : window->UnitScrollView->Owner().GetAllInChildren<UnitProfileItem>())
+        if (!newcomer && !isInTeam(card->UnitDataConfig->UnitId)) newcomer = card;
+    if (!newcomer || free == window->UnitSlots.end()) co_return;
+    const int unit = newcomer->UnitDataConfig->UnitId;
 
     const StoryLock open(0);
     const AssetHandle help = Assets::Instantiate("UI/GuideHint.prefab", window->Owner());
@@ -131,11 +133,9 @@ Routine FirstUseTeam::Enter(Flowchart& flow) const {
     const Ref<GuideHint> hint = help.Instance() ? help.Instance()->Get<GuideHint>() : nullptr;
     if (hint) {
         hint->Skip->Clicked.Add(&flow, [&flow] { flow.IsSkipped = true; });
-        hint->Show(*card, LocalizationToolHelper::GetContent(Content), 1, &slot->Owner());
+        hint->Show(newcomer->Owner(), LocalizationToolHelper::GetContent(Content), 1, &(*free)->Owner());
     }
-    const auto isOver = [&] {
-        return flow.IsSkipped || !slot || slot->UnitId != -1 || !Windows::IsActive<EditTeamWindow>();
-    };
+    const auto isOver = [&] { return flow.IsSkipped || isInTeam(unit) || !Windows::IsActive<EditTeamWindow>(); };
     co_await Until(isOver);
     if (!Windows::IsActive<EditTeamWindow>()) flow.IsSkipped = true; // he has other plans
     if (hint) hint->Owner().Destroy();

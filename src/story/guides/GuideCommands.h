@@ -25,7 +25,7 @@ struct ChangeMaskPosition final : Command {
 REFLECT_DERIVED(ChangeMaskPosition, Command, Target, Content, Distance, ClickMaskCanNext, IsNeedHandAnim, IsPlayAnim,
                 TextAnimTime)
 
-// Shows how a zombie is dragged into the second place of the team, until the player has done it.
+// Shows how a zombie is dragged into a free place of the team, until the player has done it.
 struct FirstUseTeam final : Command {
     std::string Content;
 

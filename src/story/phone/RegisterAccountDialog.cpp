@@ -101,12 +101,18 @@ void RegisterAccountDialog::Accept(const std::string& name) {
     Dispose();
 }
 
+bool RegisterAccountDialog::HasBeenGreeted() {
+    const UserData& player = UserData::Instance();
+    return !player.PlayerName.empty() && !player.TagList.contains(AwaitsGreeting);
+}
+
 void RegisterAccountDialog::Greet() {
     if (!UserData::Instance().TagList.contains(AwaitsGreeting)) return;
     const auto greeting = std::make_shared<ShowFlowChat>();
     greeting->Flowchart = "Dialogue/Content/Chapter_1/PhoneFirstUse.talk";
     LevelStory::Tell({greeting}, [] {
         UserData::Instance().TagList.erase(AwaitsGreeting);
+        UserData::Instance().Evening.Had.insert(EventKind::Call); // that was one
         PlayerSave::SaveGame();
     });
 }

@@ -20,6 +20,7 @@ public:
     static int GetNameLength(std::string_view name); // letters of other scripts than Latin count twice
     static std::string CleanName(std::string name);  // without what can't be seen, and no more than blanks within
     static void Greet();                             // whoever has got a name and hasn't been greeted to the end
+    static bool HasBeenGreeted();
 
 protected:
     void Init(const std::any& userData) override;

@@ -42,11 +42,11 @@ void SmartPhoneWindow::OnShow(const std::any&) {
     if (!StoryLock::Holds(StoryLock::Hud)) AskForName(); // else somebody calls
 }
 
-void SmartPhoneWindow::AskForName() {
-    if (!UserData::Instance().PlayerName.empty())
-        RegisterAccountDialog::Greet();
-    else if (DialogRoot->Children().empty())
-        Dialog::OpenDialog<RegisterAccountDialog>(*DialogRoot);
+DialogHandle SmartPhoneWindow::AskForName() {
+    if (UserData::Instance().PlayerName.empty() && DialogRoot->Children().empty())
+        return Dialog::OpenDialog<RegisterAccountDialog>(*DialogRoot);
+    RegisterAccountDialog::Greet();
+    return {};
 }
 
 void SmartPhoneWindow::OnHide(const std::any&) {

@@ -5,6 +5,7 @@
 #include "story/phone/ApplicationPanel.h"
 #include "story/phone/PhoneCallPanel.h"
 #include "tables/player/SmartPhoneDatabase.h"
+#include "ui/Dialog.h"
 #include "ui/Windows.h"
 
 namespace Dusktide {
@@ -35,7 +36,7 @@ public:
     void Launch(ApplicationType type, std::function<void(ApplicationBasePanel&)> onShow = {});
     void RefreshDesktop();
     void GoHome();
-    void AskForName(); // whose phone it is; who has said so is greeted
+    DialogHandle AskForName(); // whose phone it is; who has said so is greeted
 
 protected:
     void OnInit() override;

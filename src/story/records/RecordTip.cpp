@@ -82,9 +82,9 @@ Routine RecordTip::RunFlowchart() {
         co_await NextFrame();
         if (TopTip::HasRoomForNotice()) continue;
         Hide();
+        if (left < ReadingTime / 2) break; // it has been read; the others have waited long enough
         while (!TopTip::HasRoomForNotice()) co_await NextFrame();
         Show();
-        left = ReadingTime;
     }
     Get<Button>()->Clicked.RemoveAll();
     Hide();

@@ -31,7 +31,7 @@ struct ChapterDatabase {
     std::vector<ChapterStory> ChapterStories; // at the same places
     // Told once: when a hard level is played for the first time, and when the first of a kind is on the map.
     EventList OnFirstHardLevel, OnFirstLimitLevel, OnFirstBaseGuardLevel;
-    EventList OnReturnHome; // after each battle, and when the game begins there
+    EventList OnReturnHome; // lessons that wait there until there is something to learn
 
     const LevelDataConfig* FindLevelDataConfig(int id) const;
     const MainStory* FindMainStory(std::string_view id) const;

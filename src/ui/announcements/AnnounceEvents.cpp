@@ -10,16 +10,8 @@ namespace Dusktide {
 // Zombies and skills are introduced; what can be counted needs no introduction.
 std::shared_ptr<Event> ConvertRewardEvent(const GoalReward& reward) {
     const int* id = std::get_if<int>(&reward.Para);
-    if (id && reward.Type == GoalRewardType::UnlockZombie) {
-        const auto event = std::make_shared<UnlockZombie>();
-        event->ZombieId = *id;
-        return event;
-    }
-    if (id && reward.Type == GoalRewardType::Skill) {
-        const auto event = std::make_shared<UnlockSkill>();
-        event->SkillId = *id;
-        return event;
-    }
+    if (id && reward.Type == GoalRewardType::UnlockZombie) return std::make_shared<UnlockZombie>(*id);
+    if (id && reward.Type == GoalRewardType::Skill) return std::make_shared<UnlockSkill>(*id);
     return nullptr;
 }
 

@@ -24,7 +24,6 @@ void Announcement::Announce(const SpritePtr& icon, const std::string& name, cons
     button->Clicked.Add(this, [this] {
         Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
         Dispose();
-        OnContinue();
     });
     TweenAlpha(*group, 1, 0.2f).SetDelay(0.7f).OnComplete([group] { group->Interactable = true; });
 

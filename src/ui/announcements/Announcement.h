@@ -14,7 +14,6 @@ public:
 protected:
     void Announce(const SpritePtr& icon, const std::string& name, const std::string& desc);
     void OnOpen() override;
-    virtual void OnContinue() {} // the card is gone
 };
 REFLECT_DERIVED(Announcement, Dialog)
 

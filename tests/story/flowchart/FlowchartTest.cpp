@@ -44,21 +44,6 @@ TEST(Flowchart, ThatIsMissingLeavesNothingLocked) {
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Everything));
 }
 
-// A line of the main story would stay open for ever, and the chapter with it.
-TEST(LevelStory, GoesOnWhereTheGameWasClosed) {
-    LevelGame game;
-    const LevelDataConfig& street = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(0);
-    game.Player().CompleteLevelDetailDic[street.Id] = {};
-    LevelStory::TellMissed();
-    ASSERT_TRUE(game.Until([] { return FindInScene<SayDialog>(); }));
-    EXPECT_TRUE(game.Player().GetMainStoryDetail("first-night")->IsComplete);
-    FindInScene<SayDialog>()->Skip->Clicked.Raise();
-    ASSERT_TRUE(game.Until([] { return FindInScene<SayDialog>()->Choices->IsActive(); }));
-    FindInScene<SayDialog>()->Choices->GetAllInChildren<Button>().front()->Clicked.Raise();
-    EXPECT_TRUE(
-        game.Until([&] { return game.Player().LevelEventHasTrigger(street.Id, TriggerTime::OnLevelCompleteExit); }));
-}
-
 // Without it nobody would ever come further: it opens the next level.
 TEST(LevelStory, BeginsAChapterAgainThatWasCutShort) {
     LevelGame game;

@@ -2,12 +2,10 @@
 
 #include "home/HomeGame.h"
 #include "home/team/EditTeamWindow.h"
-#include "levels/LevelStory.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
 #include "story/flowchart/Flowchart.h"
 #include "story/guides/GuideHint.h"
-#include "story/guides/HomeLessons.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/StoryLock.h"
@@ -78,30 +76,6 @@ TEST(Guide, OnTeamsEndsWithItsWindow) {
     EXPECT_FALSE(lesson.Hint());
 }
 
-struct Whisper final : Dusktide::Lesson {
-    bool* IsHeard;
-    explicit Whisper(bool& isHeard) : IsHeard(&isHeard) {}
-    bool IsDue() const override { return true; }
-    Routine Invoke() const override {
-        *IsHeard = true;
-        co_return;
-    }
-};
-
-TEST(Guide, AtHomeWaitsUntilThePlayerHasClosedWhatHeLooksInto) {
-    Lesson home;
-    bool isHeard = false;
-    TeachOne lessons;
-    lessons.Lessons = {std::make_shared<Whisper>(isHeard)};
-    Windows::OpenWindowsAsync<EditTeamWindow>();
-    ASSERT_TRUE(home.Until([] { return Windows::IsActive<EditTeamWindow>(); }));
-    Game::HUD->Start(lessons.Invoke());
-    home.Frames(30);
-    EXPECT_FALSE(isHeard);
-    Windows::CloseWindows<EditTeamWindow>();
-    EXPECT_TRUE(home.Until([&] { return isHeard; }));
-}
-
 // The battle in which they come may be lost and begin anew, when the player has paid for more.
 TEST(Guide, HandsSkillsAndFragmentsOverOnce) {
     Lesson lesson;
@@ -115,29 +89,6 @@ TEST(Guide, HandsSkillsAndFragmentsOverOnce) {
     EXPECT_EQ(player.EquipCharacterSkill.SkillA, Bell);
     EXPECT_EQ(player.EquipCharacterSkill.SkillB, PickMeUp);
     EXPECT_EQ(player.DrawIdeaFragments[DrawIdeaPerson::Girl], 5);
-}
-
-TEST(Guide, OnWhatIsNewAtHomeComesOneByOneAndOnce) {
-    Lesson lesson;
-    UserData& player = lesson.Player();
-    using enum MotherBaseBuildingType;
-    for (const auto building : {UpgradeZombie, DrawIdea, BlackMarket}) player.ConstructionComplete(building);
-    player.DrawIdeaFragments[DrawIdeaPerson::Girl] = 5;
-    player.UserWorld.BlackMarket.IsShow = true;
-    const auto comeHome = [&]() -> std::string {
-        LevelStory::TellMissed();
-        lesson.Until([] { return FindInScene<Flowchart>(); }, 30);
-        const Ref<Flowchart> flow = FindInScene<Flowchart>();
-        if (!flow) return "";
-        const std::string name = flow->Owner().Name;
-        flow->IsSkipped = true;
-        EXPECT_TRUE(lesson.Until([&] { return !flow; }));
-        lesson.Frames(5);
-        return name;
-    };
-    EXPECT_EQ(comeHome(), "FirstUseBlackMarket");
-    EXPECT_EQ(comeHome(), "FirstUseResearchCenter");
-    EXPECT_EQ(comeHome(), "") << "whoever passes a lesson by isn't taught again";
 }
 
 TEST(FirstChapter, LendsTheSameStrengthToEachTryAndTakesItBackWithTheVictory) {

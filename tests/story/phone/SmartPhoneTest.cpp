@@ -118,6 +118,7 @@ struct CallGame : PhoneGame {
         LevelSystem::EnterMotherBase();
         Player().AnalyzeData.Enable = true;
         Player().AnalyzeData.EventKey("HasMotherBase", true);
+        Player().PlayerName = "Grue";
         const auto call = std::make_shared<PhoneCall>();
         call->Flowchart = "Dialogue/Content/Chapter_1/FirstCall.talk";
         Game::MainHUD->Start(Event::RunEvent({call}, [this] { IsOver = true; }));
