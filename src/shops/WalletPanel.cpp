@@ -66,7 +66,7 @@ void AttendancePanel::Refresh() {
 void AttendancePanel::ShowIfDue() {
     Wallet& wallet = WalletPanel::Data();
     wallet.UpdateData();
-    if (!wallet.CanClaimAttendanceReward || UserData::Instance().PlayerName.empty()) return;
+    if (!wallet.CanClaimAttendanceReward) return;
     SmartPhoneWindow::OpenApplication<WalletPanel>([](WalletPanel& panel) { panel.Attendance->Invoke(); });
 }
 

@@ -91,6 +91,13 @@ Routine Introduce(Evening::Gift gift) {
 
 Routine WaitFor(DialogHandle dialog) { co_await Closed(dialog); }
 
+// Who has plans of his own isn't held up by it.
+Routine ShowCalendar() {
+    constexpr float politeness = 3;
+    co_await Seconds(politeness);
+    if (IsLeftAlone() && RegisterAccountDialog::HasBeenGreeted()) AttendancePanel::ShowIfDue();
+}
+
 Routine Teach(std::shared_ptr<Dusktide::Lesson> lesson) {
     const RoutineHandle teaching = Coroutine::Run(lesson->Invoke());
     co_await Ended(teaching);
@@ -172,8 +179,7 @@ ComingHome::Step ComingHome::Income() {
 ComingHome::Step ComingHome::Calendar() {
     if (m_HasSeenCalendar || !Game::Server->HasSynchronizeWebTime()) return {};
     m_HasSeenCalendar = true;
-    AttendancePanel::ShowIfDue();
-    return {};
+    return &ShowCalendar;
 }
 
 ComingHome::Step ComingHome::Lesson() {

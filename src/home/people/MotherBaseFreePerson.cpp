@@ -34,7 +34,8 @@ void MotherBaseFreePerson::OnTap() {
 
 Routine MotherBaseFreePerson::Chat() {
     SpawnQuad& touch = SpawnQuad::Instance();
-    touch.MoveVirtualCameraOrthographicSizeTo(7.5f, 0.2f);
+    constexpr float near = 15; // nearer, and figures are blurred
+    touch.MoveVirtualCameraOrthographicSizeTo(near, 0.2f);
     const Tween move = touch.MoveTargetToWithSpeed(Owner().WorldPosition(), 20);
     const auto isThere = [move] { return !move.IsRunning(); };
     co_await Until(isThere);

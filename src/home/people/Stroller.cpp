@@ -11,6 +11,7 @@
 namespace Dusktide {
 
 void Stroller::OnStart() {
+    m_Place = Owner().Rectangle->AnchoredPosition;
     Emoji->Owner().SetActive(false);
     Start(Live());
 }
@@ -26,15 +27,25 @@ Routine Stroller::Live() {
     Face(0);
     while (true) {
         co_await Seconds(random.Float(3, 12));
-        if (Sits || random.Percent(40)) {
+        const Float2 to = home + Float2{random.Float(-Range.X, Range.X), random.Float(-Range.Y, Range.Y)};
+        if (Sits || random.Percent(40) || !HasRoomAt(to)) {
             const RoutineHandle feeling = Start(Feel());
             co_await Ended(feeling);
         } else {
-            const Float2 to = home + Float2{random.Float(-Range.X, Range.X), random.Float(-Range.Y, Range.Y)};
+            m_Place = to;
             const RoutineHandle walk = Start(WalkTo(to));
             co_await Ended(walk);
         }
     }
+}
+
+// Nobody stands inside somebody else, nor hides him while he speaks.
+bool Stroller::HasRoomAt(Float2 place) const {
+    constexpr Float2 room{120, 60};
+    return std::ranges::none_of(Owner().Parent()->GetAllInChildren<Stroller>(), [&](const Stroller* other) {
+        const Float2 away = other->m_Place - place;
+        return other != this && std::abs(away.X) < room.X && std::abs(away.Y) < room.Y;
+    });
 }
 
 Routine Stroller::WalkTo(Float2 place) {

@@ -22,6 +22,9 @@ private:
     Routine Live();
     Routine WalkTo(Float2 place);
     Routine Feel();
+    bool HasRoomAt(Float2 place) const;
+
+    Float2 m_Place; // where he is, or goes
 };
 REFLECT_DERIVED(Stroller, Component, Figure, Emoji, Range, Sits)
 
