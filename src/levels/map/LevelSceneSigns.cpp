@@ -82,12 +82,16 @@ AssetHandle LevelScene::GenerateSign(const LevelDataConfig& level, Float3 positi
     });
 }
 
-// Some kinds of levels are explained when they appear for the first time: the camera goes there by itself.
+// Some kinds of levels are explained when they appear for the first time: the camera goes there by itself. That is the
+// lesson of this evening, or waits for another one.
 void LevelScene::ShowFirst(const LevelDataConfig& level, Float3 position) {
     UserData& player = UserData::Instance();
     const bool isLimited = level.LevelType == LevelType::TimeLimit;
     if (!isLimited && level.Id != BaseGuardLevel) return;
+    if (player.Evening.Had.contains(EventKind::Lesson)) return;
     if (std::exchange(isLimited ? player.HasArisingLimitLevel : player.HasTipBaseGuardLevel, true)) return;
+
+    player.Evening.Had.insert(EventKind::Lesson);
 
     constexpr float speed = 20;
     KillTweens(&SpawnQuad::Instance());
