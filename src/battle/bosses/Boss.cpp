@@ -25,6 +25,17 @@ void Announce(Entity boss, const char* intent, float radius, float seconds) {
                                                .LifeTime = seconds});
 }
 
+void MarkVictim(Entity victim, Entity boss, float seconds) {
+    constexpr float radius = 0.6f;
+    const Entity mark = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
+                                                                   .Position = {0, -radius, 1},
+                                                                   .Scale = {radius, radius, 1},
+                                                                   .Parent = victim,
+                                                                   .UseCustomLifeTime = true,
+                                                                   .LifeTime = seconds});
+    Commands().Add(mark, BelongsToBoss{boss});
+}
+
 bool Turns(BossTurn& turn, const HPData& hp) {
     if (turn.HasBegun || hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return false;
     return turn.HasBegun = true;

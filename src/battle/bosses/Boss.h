@@ -40,6 +40,9 @@ bool AreBossesTalking();
 // What follows happens around him, wherever he goes: a word beside his name and a red circle that moves with him.
 void Announce(Entity boss, const char* intent, float radius, float seconds);
 
+// What follows is meant for him: the circle is small, and goes where he goes.
+void MarkVictim(Entity victim, Entity boss, float seconds);
+
 // Tells once when he has lost so much.
 bool Turns(BossTurn& turn, const HPData& hp);
 

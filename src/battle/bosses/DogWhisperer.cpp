@@ -76,7 +76,7 @@ struct DogCommonUseSkill {
     using Rare = void;
     DogWhispererSkillData DogFlying{3, true}, DogTornado{13, true};
 
-    static constexpr float Warning = 0;
+    static constexpr float Warning = 0.5f;
     static constexpr float BiteInPassing = 6.8f, Bite = 0.037f;
 };
 
@@ -253,11 +253,11 @@ template <class Caster> void DogWhispererSystem::UseSkills(float dt) {
         if (team.Value == Constant::StaticTeamId) return;
         if (skills.DogFlying.Begin()) {
             Commands().Add(caster, DogFlying{Caster::Warning});
-            if (Caster::Warning > 0) Announce(caster, "[Boss.Leap]", 1, Caster::Warning);
+            Announce(caster, "[Boss.Leap]", 1, Caster::Warning);
         }
         if (skills.DogTornado.Begin()) {
             Commands().Add(caster, DogTornado{Caster::Warning});
-            if (Caster::Warning > 0) Announce(caster, "[Boss.Whirl]", 2, Caster::Warning);
+            Announce(caster, "[Boss.Whirl]", 2, Caster::Warning);
         }
     });
 }

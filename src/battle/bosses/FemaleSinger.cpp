@@ -159,7 +159,7 @@ class FemaleSingerSystem final : public System {
                     constexpr float betweenNumbers = 5;
                     show.StatusTime += dt;
                     if (show.Behavior == FemaleSingerBehavior::NormalAttack) {
-                        if (show.StatusTime > betweenNumbers - ShowWarning) Choose(singer, show, random);
+                        if (show.StatusTime > betweenNumbers - ShowWarning) Choose(singer, show, attack, random);
                         return;
                     }
                     const bool isWaiting = show.LogicStatus == LogicStatus::Wait;
@@ -174,7 +174,7 @@ class FemaleSingerSystem final : public System {
                     Commands().Remove<BossIntent>(singer);
                 });
     }
-    static void Choose(Entity singer, FemaleSinger& show, Random& random) {
+    static void Choose(Entity singer, FemaleSinger& show, const AttackAction* attack, Random& random) {
         constexpr float forTheFinale = 50;
         const bool isFinale = show.ShowValue >= forTheFinale;
         show.Behavior =
@@ -185,6 +185,7 @@ class FemaleSingerSystem final : public System {
         const ShowNumber number = NumberOf(show.Behavior);
         if (number.Reach > 0) return Announce(singer, number.Intent, number.Reach, ShowWarning);
         Commands().Add(singer, BossIntent{number.Intent});
+        if (attack && Has<Translation>(attack->Target)) MarkVictim(attack->Target, singer, ShowWarning);
     }
     static void Begin(Entity singer, FemaleSinger& show, Float3 at, TeamId team, const AttackAction* attack) {
         using enum FemaleSingerBehavior;

@@ -160,7 +160,7 @@ class LifeControlWitchUnitSystem final : public System {
     }
 
     void Act(float dt) {
-        ForEach(With<LifeControlWitchInitState>, Without<Dead>,
+        ForEach(With<LifeControlWitchInitState>, Without<LifePlunder, Dead>,
                 [dt](Entity witch, LifeControlWitch& data, const HPData& hp, const Translation& at,
                      const AttackAction* attack, Random& random) {
                     using enum LifeControlWitchBehavior;

@@ -123,6 +123,7 @@ class MotherUnitSystem final : public System {
 
     // When she is gone, all that she bore follows her, the nearest first.
     void Fade(float dt) {
+        if (!World().Count(With<Mother, Dead>)) return;
         const std::vector<Entity> children = World().Entities(With<ParentOrgan, Translation>, Without<Dead>);
         ForEachInOrder(With<Dead>, [&](Entity, Mother& data, const Translation& at) {
             constexpr float betweenTwo = 0.1f;

@@ -134,8 +134,8 @@ protected:
 private:
     void Convert(Entity organ, World& world, const Conversion& conversion) override {
         Entity parent = conversion.PrimaryEntity(ParentOrgan.Get());
-        if (!parent) // it comes later, and she is no longer what the scene made of her
-            for (const Entity mother : world.Entities(With<Mother>)) parent = mother;
+        // What comes later finds her as she is, no longer as the scene made her.
+        if (const auto mothers = world.Entities(With<Mother>); !parent && !mothers.empty()) parent = mothers.front();
         PlaceOrgan(world, organ, parent, OrganStyle, Level, Owner().WorldPosition());
         if (!SubGoalId.empty()) JoinsGoal.Raise(SubGoalId, organ);
     }

@@ -416,7 +416,6 @@ void SilentLadyUnitSystem::UseSkill(float dt) {
 // Those farthest from her feel safest.
 void SilentLadyUnitSystem::MarkFarthest(Entity lady, Float3 at, TeamId team) {
     constexpr int reach = 16;
-    constexpr float size = 0.6f;
     int left = 7;
     const int key = QuadrantSystem::GetStandardPosHashMapKey(at);
     for (int ring = reach; ring > 0 && left > 0; --ring)
@@ -424,13 +423,7 @@ void SilentLadyUnitSystem::MarkFarthest(Entity lady, Float3 at, TeamId team) {
             if (Distance(near.Pos.Xy(), at.Xy()) >= static_cast<float>(ring)) return true;
             if (!EvaluateSystem::IsAgainst(team.Value, near.TeamId)) return true;
             Commands().Add(near.Entity, CapturedByLady{lady, SilentWarning});
-            const Entity mark = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
-                                                                           .Position = {0, -size, 1},
-                                                                           .Scale = {size, size, 1},
-                                                                           .Parent = near.Entity,
-                                                                           .UseCustomLifeTime = true,
-                                                                           .LifeTime = SilentWarning});
-            Commands().Add(mark, BelongsToBoss{lady});
+            MarkVictim(near.Entity, lady, SilentWarning);
             return --left > 0;
         });
 }

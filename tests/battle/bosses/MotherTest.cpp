@@ -41,6 +41,27 @@ TEST_F(MotherBoss, LiesInMudThatGrowsAndEats) {
     EXPECT_EQ(Count<MeatMudData>(), 0);
 }
 
+TEST_F(MotherBoss, GrowsNothingOverHerJars) {
+    Battle.World.Create(Translation{{11.5f, 20.5f, 0}}, LocalToWorld{}, Rotation{}, BoundsData{}, Target{},
+                        TeamId{Constant::StaticTeamId}, MotherNodeData{NodeGrade::A});
+    Battle.Run(2);
+    Organ(OrganStyle::Lump, 1, {10.5f, 20.5f});
+    Battle.Run(4 * Second);
+    EXPECT_EQ(Count<MeatMudData>(), 8);
+}
+
+TEST_F(MotherBoss, TakesAllThatSheBoreWithHer) {
+    Organ(OrganStyle::SpecialMouth, 1, {15.5f, 33.5f});
+    Organ(OrganStyle::Lump, 3, {10.5f, 20.5f});
+    Battle.Run(8 * Second);
+    Battle.Hit(Boss, 1e8f).Run(3 * Second);
+    EXPECT_TRUE(IsDead(Boss));
+    EXPECT_EQ(Count<SproutData>(), 0);
+    EXPECT_EQ(Battle.World.Count(With<HumanData>, Without<Dead>), 0);
+    Battle.Run(30 * Second);
+    EXPECT_EQ(Count<SproutData>(), 0);
+}
+
 TEST_F(MotherBoss, IsUnsettledWhenHerDefendersFall) {
     Organ(OrganStyle::Lump, 2, {10.5f, 20.5f});
     Battle.Run(6 * Second);
