@@ -84,8 +84,8 @@ struct BoundsData {
     Float2 Size;
     Float2 Pivot;
 
-    // A thing can be struck all along its foot, everybody else only where he stands.
-    float HalfFoot() const { return BoundsType == BoundsType::Box ? Size.X / 2 : 0; }
+    // What is wider than a cell can be struck all along its foot, all else only where it stands.
+    float HalfFoot() const { return BoundsType == BoundsType::Box && Size.X > 1 ? Size.X / 2 : 0; }
     Float3 NearestFoot(Float3 at, Float3 from) const {
         return {std::clamp(from.X, at.X - HalfFoot(), at.X + HalfFoot()), at.Y, at.Z};
     }
