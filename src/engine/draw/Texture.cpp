@@ -198,9 +198,9 @@ void Texture::Bring(PageSet seen) {
         if (layer >= 0) std::ranges::replace(m_Layers, static_cast<float>(layer), -1.0f);
         m_Layers[page] = static_cast<float>(layer >= 0 ? layer : needed++);
     }
-    constexpr int step = 2; // growing takes time
-    if (needed > m_Capacity)
-        Grow(std::min((std::max(needed, std::popcount(wanted)) + step - 1) / step * step, Pages()));
+    // Growing takes time, and room for both until all is copied: so there is always some to spare.
+    constexpr int step = 2;
+    if (needed > m_Capacity) Grow(std::min((std::max(needed, std::popcount(wanted)) / step + 1) * step, Pages()));
 
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
