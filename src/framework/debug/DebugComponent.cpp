@@ -13,6 +13,7 @@
 #include "framework/debug/Log.h"
 #include "framework/debug/LogPoint.h"
 #include "framework/net/ServerComponent.h"
+#include "framework/storage/GZipUtil.h"
 #include "framework/ui/ToastComponent.h"
 #include "framework/utility/Mail.h"
 
@@ -135,7 +136,9 @@ void DebugComponent::ClearLog() {
 void DebugComponent::SendLog(const std::string& title) {
     if (m_Log.empty()) return;
     SaveLog();
-    Utility::Mail::SendEmail("Korvane/Log " + title, {LogFile()}, Engine::Platform::DeviceModel(), TellSent);
+    const auto saves = Engine::Files::DataFolder() / "Save.pack"; // most errors need them to be seen again
+    GZipUtil::Compress(LogFile().parent_path(), saves);
+    Utility::Mail::SendEmail("Korvane/Log " + title, {LogFile(), saves}, Engine::Platform::DeviceModel(), TellSent);
 }
 
 void DebugComponent::UploadLog(const std::string& playerId, const std::string& inputStr,

@@ -1,13 +1,13 @@
 #include "story/flowchart/ScreenCommands.h"
 
 #include "battle/world/TimeSystem.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "story/flowchart/Flowchart.h"
 #include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
+#include "ui/widgets/ClickListener.h"
 
 namespace Dusktide {
 
@@ -49,7 +49,7 @@ Routine ShowImage::Enter(Flowchart& flow) const {
     picture.Sprite = SpriteAtlas::Find(Image);
     const Tween fade = TweenAlpha(*load.Instance()->Get<CanvasGroup>(), 1, 0.2f);
     const auto isTapped = std::make_shared<bool>(!WaitClick);
-    load.Instance()->Get<Button>()->Clicked.Add(nullptr, [isTapped] { *isTapped = true; });
+    load.Instance()->Get<ClickListener>()->ClickCallback.push_back([isTapped] { *isTapped = true; });
     const auto isSeen = [&] { return flow.IsSkipped || (*isTapped && !fade.IsRunning()); };
     co_await Until(isSeen);
     if (WaitClick) load.Release();

@@ -1,6 +1,8 @@
 #include "battle/ai/ActionSystem.h"
 #include "battle/hazards/MissileController.h"
 #include "battle/units/EntityPool.h"
+#include "engine/app/Screen.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Text.h"
 #include "home/BulidingDataDialog.h"
 #include "home/HomeGame.h"
@@ -8,6 +10,7 @@
 #include "levels/scene/Props.h"
 #include "story/flowchart/EntityVariable.h"
 #include "story/flowchart/Flowchart.h"
+#include "ui/widgets/ClickListener.h"
 
 namespace Dusktide {
 namespace {
@@ -31,6 +34,19 @@ TEST(Commands, ShowWhatCanBeBuiltAndWhatStands) {
     talk = Begin("> ControlMotherBaseShow buildingType=WareHouse isShow=false");
     ASSERT_TRUE(game.Until([&] { return !talk; }));
     EXPECT_FALSE(game.Opened<BuildingWindow>());
+}
+
+TEST(Commands, ShowAPictureUntilItIsTapped) {
+    LevelGame game;
+    game.Start();
+    const Ref<Object> talk = Begin("> ShowImage image=icon_gold");
+    game.Frames(60);
+    ASSERT_TRUE(talk);
+    const std::vector<Object*> middle = EventSystem::ObjectsAt(Screen::CanvasSize() / 2);
+    ASSERT_FALSE(middle.empty());
+    ASSERT_TRUE(middle.front()->Get<ClickListener>());
+    middle.front()->Get<ClickListener>()->Invoke();
+    EXPECT_TRUE(game.Until([&] { return !talk; }));
 }
 
 TEST(Commands, GiveAThingOnce) {
