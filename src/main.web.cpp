@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "framework/net/ServerComponent.h"
 #include "framework/ui/SplashComponent.h"
 #include "game/BattleFrame.h"
 
@@ -28,6 +29,8 @@ int main(int count, char** arguments) {
     if (count > 1)
         if (const auto language = ParseEnum<SystemLanguage>(arguments[1])) Platform::SetLanguage(*language);
     KorvaneFramework::Runtime::SplashComponent::UncoverPage = [] { EM_ASM(Module.uncover()); };
+    KorvaneFramework::Runtime::ServerComponent::Page =
+        emscripten_run_script_string("new URL('worker.js', location).href"); // the smallest part of it
     Assets::LoadScene("Scene/Title.scene");
     window.Play();
     return 0;

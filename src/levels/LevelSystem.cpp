@@ -8,6 +8,7 @@
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
@@ -38,6 +39,20 @@ namespace {
 template <class Seconds> void Later(Seconds seconds, std::function<void()> action) {
     Utility::Coroutine::Run(
         Utility::Coroutine::DelaySecondMethod(seconds, Bind(&LevelAttempt::Current(), std::move(action))));
+}
+
+// A browser may still be fetching them. The battle stands still meanwhile, but the network may also be gone.
+Routine AwaitPictures(PageSet pictures, std::function<void()> then) {
+    constexpr double mostSeconds = 30;
+    const auto isThere = [pictures, end = Time::RealNow() + mostSeconds] {
+        return ReadOnlySpriteData::AtlasTexture()->Has(pictures) || Time::RealNow() > end;
+    };
+    if (!isThere()) {
+        TimeSystem::Pause();
+        co_await Until(isThere);
+        TimeSystem::Resume();
+    }
+    then();
 }
 
 void ShowPlace(const Map& map) {
@@ -130,7 +145,10 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
         Game::Goal->OnLevelLoad = event.OnLoadComplete;
         Game::Goal->OnLevelComplete = event.OnLevelComplete;
         Game::Goal->OnLevelFailed = event.OnLevelFailed;
-        Later(1, [&level, start = event.OnBeforeStart] { StartBattle(level, start); });
+        Later(1, [&level, start = event.OnBeforeStart, pictures = NeededPictures(*scene.Instance())] {
+            const auto begin = Bind(&LevelAttempt::Current(), [&level, start] { StartBattle(level, start); });
+            Utility::Coroutine::Run(AwaitPictures(pictures, begin));
+        });
     });
 }
 

@@ -71,7 +71,7 @@ class Page {
 
     async start() {
         for (const part of ["Page", "Runtime", "Log", "Network"]) await this.call(part + ".enable");
-        await this.call("Emulation.setDeviceMetricsOverride", { ...Phone, deviceScaleFactor: 1, mobile: true });
+        await this.hold(Phone.width, Phone.height);
         await this.call("Emulation.setTouchEmulationEnabled", { enabled: true, maxTouchPoints: 5 });
         await this.call("Emulation.setFocusEmulationEnabled", { enabled: true });
     }
@@ -90,6 +90,9 @@ class Page {
     async open(address) {
         await this.call("Page.navigate", { url: address });
     }
+
+    hold = (width, height) =>
+        this.call("Emulation.setDeviceMetricsOverride", { width, height, deviceScaleFactor: 1, mobile: true });
 
     // Phones hide a page while something else is in front of it.
     async hideBehind(other) {

@@ -1,15 +1,18 @@
 // Plays the built page in a phone's place. usage: node play.mjs PAGE [FOLDER_FOR_PICTURES]
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { mkdtemp, rm } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rm, symlink, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { join, resolve } from "node:path";
 import { setTimeout as sleep } from "node:timers/promises";
-import { Browser } from "./Browser.mjs";
+import { Browser, Phone } from "./Browser.mjs";
 import { Game } from "./Game.mjs";
 
-const [page, pictures] = process.argv.slice(2);
+const [built, pictures] = process.argv.slice(2);
 const player = await mkdtemp(join(tmpdir(), "dusktide_page_"));
+const page = join(player, "page"); // whose version a test can change
+await mkdir(page);
+for (const file of await readdir(built)) await symlink(resolve(built, file), join(page, file));
 const server = spawn(join(import.meta.dirname, "../../tools/web/serve.py"), [page, "0"]);
 const [greeting] = await once(server.stdout, "data");
 const address = `http://localhost:${/:(\d+)\//.exec(greeting)[1]}/`;
@@ -40,6 +43,14 @@ const tests = {
         }, 300);
     },
     async "Who is thrown out after a victory goes on from there"() {
+        await browser.kill();
+        await open();
+        await game.tap("Title/Canvas/Enter");
+        await game.until("the street", isInStreet);
+    },
+    async "The first save after the browser has emptied its storage holds everything"() {
+        await game.page.call("Storage.clearDataForOrigin", { origin: new URL(address).origin, storageTypes: "indexeddb" });
+        if (!(await game.page.run("Module.keepFiles()"))) throw new Error("nothing is saved");
         await browser.kill();
         await open();
         await game.tap("Title/Canvas/Enter");
@@ -85,6 +96,11 @@ const tests = {
         await game.until("sound", () => game.isHeard());
         await goOn();
         await other.close();
+
+        await game.page.hold(Phone.height, Phone.width);
+        await game.until("silence", async () => !(await game.isHeard()));
+        await game.page.hold(Phone.width, Phone.height);
+        await goOn();
     },
     async "A character that no text of the game holds is drawn once it is typed"() {
         const other = new Browser(join(player, "other")), phone = new Game(await other.newPage());
@@ -124,6 +140,41 @@ const tests = {
         await game.page.close();
         game = second;
         await game.see("Title/Canvas/Enter");
+    },
+    async "A newer version comes behind the one that is played"() {
+        const { version, start } = await game.page.run("names"), packed = ["", ".br", ".gz"];
+        const html = await readFile(join(page, "index.html"), "utf8");
+        for (const ending of packed) await rm(join(page, "index.html" + ending));
+        await writeFile(join(page, "index.html"), html.replaceAll(version, "newer").replaceAll(start, "start-newer.data"));
+        const isPlayed = async (wanted) => {
+            await browser.kill();
+            await open();
+            await game.see("Title/Canvas/Enter");
+            const played = await game.page.run("names.version");
+            if (played !== wanted) throw new Error(`${played} is played instead of ${wanted}`);
+        };
+        const has = (name) => game.page.run(`kept.then((cache) => cache.match("${name}")).then(Boolean)`);
+        await isPlayed(version); // the newer one can't be had yet
+        await game.until("the wish for it", () => has("newer"));
+        for (const ending of packed) await symlink(resolve(built, start + ending), join(page, "start-newer.data" + ending));
+        await isPlayed(version);
+        await game.until("all of it", () => has("next"));
+        await isPlayed("newer");
+    },
+    async "Who forbids the browser to keep anything is told so, and plays"() {
+        const folder = join(player, "strict"), forbidden = 2;
+        await mkdir(join(folder, "Default"), { recursive: true });
+        await writeFile(join(folder, "Default/Preferences"),
+            JSON.stringify({ profile: { default_content_setting_values: { cookies: forbidden } } }));
+        const other = new Browser(folder), phone = new Game(await other.newPage());
+        await phone.page.open(address);
+        const button = `document.querySelector("#status button")`;
+        await phone.until("a notice", () => phone.page.run(`Boolean(${button})`));
+        if (pictures) await phone.page.shoot(join(pictures, "notice.png"));
+        await phone.page.run(`${button}.click()`);
+        await phone.tap("Title/Canvas/Enter");
+        await phone.see("Opening/Skip");
+        await other.kill();
     },
     async "It begins without a network, and goes on from there"() {
         await game.until("all files", () => game.page.run("coming.size === 0"));

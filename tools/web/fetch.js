@@ -12,7 +12,7 @@ mergeInto(LibraryManager.library, {
             _HttpAnswered(id, status, e, h, b, bytes.length);
             [e, h, b].forEach((at) => _free(at));
         };
-        const stop = new AbortController(), how = {method: UTF8ToString(method), signal: stop.signal};
+        const stop = new AbortController(), how = {method: UTF8ToString(method), signal: stop.signal, cache: "no-store"};
         const giveUpAfter = (time) => setTimeout(() => stop.abort(), time * 1000);
         giveUpAfter(seconds);
         const silence = how.method === "GET" && giveUpAfter(silentSeconds); // nobody tells how far a sent body has come

@@ -25,17 +25,29 @@
     const attempt = (mode, use) => Promise.race([transact(mode, use), new Promise((_, fail) => {
         setTimeout(() => fail(new Error("no answer")), 10000);
     })]);
-    // Phones cut the connection of a page that was put aside, even in the middle of a transaction.
+    // Phones cut the connection of a page that was put aside, even in the middle of a transaction. Browsers also do when
+    // they throw the database away: nobody knows then what it still has.
     const inDatabase = (mode, use) => attempt(mode, use).catch(() => {
+        kept.clear();
         database = connect();
         return attempt(mode, use);
     });
+
+    // Each browser names the database's own refusal differently, and whoever has saves must not begin anew by mistake.
+    const isForbidden = () => {
+        try {
+            return !localStorage;
+        } catch {
+            return true;
+        }
+    };
 
     const playerFiles = (folder = playerFolder) => FS.readdir(folder).filter((name) => !/^\.\.?$/.test(name)).flatMap((name) => {
         const path = folder + "/" + name;
         return FS.isDir(FS.stat(path).mode) ? playerFiles(path) : [path];
     });
     const writeChanges = (store) => {
+        if (!kept.size) store.clear();
         const now = new Map(playerFiles().map((path) => [path, FS.readFile(path)]));
         for (const [path, bytes] of now) {
             const old = kept.get(path);
@@ -70,7 +82,9 @@
                 kept.set(path, contents.result[i]);
             });
         }).catch((failure) => {
-            throw new Error("The browser doesn't give out the game's saves: " + failure);
+            if (!isForbidden()) throw new Error("The browser doesn't give out the game's saves: " + failure);
+            Module.keepFiles = () => Promise.resolve(true); // as well as can be, and the player knows
+            return Module.playsUnkept();
         }).then(() => removeRunDependency("player's files")).catch(Module.fail); // the last one begins the game
     });
 }

@@ -16,14 +16,17 @@ from concurrent.futures import ThreadPoolExecutor
 
 baked, program, cache, page = (pathlib.Path(argument) for argument in sys.argv[1:])
 here = pathlib.Path(__file__).parent
+published = set()  # names of this version
 
 # What is fetched before it is asked for, in the order in which a new player meets it; the rest comes last. Addresses begin
-# like this. A picture in an atlas stands for the page that it is on.
-TITLE = ["Atlas/TitleAtlas", "Atlas/UISpriteAtlas/button_orange"]  # is shown as soon as these are there
-FIRST = [*TITLE, "Assets/Audio/Music/Title", "Assets/Audio/UISound/IronBtn", "Assets/Audio/UISound/SubBtn",
+# like this. A picture in an atlas stands for the page that it is on. The title is shown as soon as the first ones are
+# there: its town, its button and some of its crowd.
+TITLE = ["Atlas/TitleAtlas", "Atlas/UISpriteAtlas/button_orange", "Atlas/battle/zombie3/"]
+FIRST = [*TITLE, "Atlas/LoadingAnimateSpriteAtlas/loading_", "Assets/Audio/Music/Title",
+         "Assets/Audio/UISound/IronBtn", "Assets/Audio/UISound/SubBtn",
          # the prison
-         "Atlas/battle/bars", "Atlas/battle/door", "Atlas/battle/house", "Atlas/battle/zombie", "Atlas/battle/human/",
-         "Atlas/battle/guard/", "Atlas/battle/weapon/", "Atlas/battle/emoji/", "Assets/Audio/Music/City",
+         "Atlas/battle/bars", "Atlas/battle/door", "Atlas/battle/house", "Atlas/battle/zombie/", "Atlas/battle/zombie2/",
+         "Atlas/battle/human/", "Atlas/battle/guard/", "Atlas/battle/weapon/", "Atlas/battle/emoji/", "Assets/Audio/Music/City",
          "Atlas/UISpriteAtlas", "Atlas/UnitSprite", "Assets/Audio/Sound",
          # the street, and a home
          "Atlas/battle/policeman/", "Assets/Audio/UISound/Victory", "Assets/Audio/Music/BattleMusic", "Atlas/LevelScene",
@@ -138,25 +141,6 @@ def write(name, data):
     return name
 
 
-def write_page(names):
-    """index.html, which is all that a browser has to ask for again, and what it shows on the home screen."""
-    picture = (here / "page/icon.svg").read_bytes()
-    icon = publish("icon.png", run("rsvg-convert", "-w", "512", input=picture))
-    manifest = {"name": "Dusktide", "short_name": "Dusktide", "id": "./", "start_url": "./", "scope": "./",
-                "display": "fullscreen", "orientation": "portrait", "theme_color": "#0b1026",
-                "background_color": "#0b1026",
-                "icons": [{"src": icon, "sizes": "512x512", "type": "image/png", "purpose": purpose}
-                          for purpose in ("any", "maskable")]}
-    fills = {"icon": icon, "manifest": publish("dusktide.webmanifest", json.dumps(manifest).encode()),
-             "program": names["program"], "picture": picture.decode().strip()}
-    fills["names"] = json.dumps(names | {"shown": [icon, fills["manifest"]]}, ensure_ascii=False)
-    html = re.sub(r'<script src="(page/.*?)">', lambda found: "<script>\n" + (here / found[1]).read_text(),
-                  (here / "page.html").read_text())
-    html = re.sub(r"\{(%s)\}" % "|".join(fills), lambda found: fills[found[1]], html)
-    write("index.html", html.encode())
-    write("worker.js", (here / "page/worker.js").read_bytes())
-
-
 def pack(file):
     data = file.read_bytes()
     if data.startswith(b"RIFF"):
@@ -166,59 +150,109 @@ def pack(file):
     return data
 
 
-cache.mkdir(parents=True, exist_ok=True)
-page.mkdir(parents=True, exist_ok=True)
-published = set()
-# Who is playing the version before goes on getting its files.
-replaced = (page / "index.html").read_text() if (page / "index.html").exists() else ""
-content = all_content()
-# A scene needs the sounds of its own as soon as it is read.
-scenes = "".join(file.read_text() for file in content.values() if file.suffix in {".prefab", ".scene"})
-later = {address: file for address, file in content.items()
-         if file.suffix == ".page" or file.suffix in SOUNDS and address not in scenes}
-
-# The size of the index (4 bytes), the index, [[address, size], …], and the bytes of all these files.
-start = {address: pack(file) for address, file in content.items() if address not in later}
-fonts, chinese, typed = pack_fonts(content)
-start.update(fonts)
-index = json.dumps([[address, len(data)] for address, data in start.items()], ensure_ascii=False).encode()
-packed = len(index).to_bytes(4, "little") + index + b"".join(start.values())
-
-pictures = {}  # of each atlas page
-for index in (json.loads(file.read_text()) for address, file in content.items() if address.endswith(".atlas.json")):
-    pages = [f"Atlas/{page[0]}" for page in index["pages"]]
-    for picture, (number, *_) in index["sprites"].items():
-        atlas = re.sub(r"\d+\.page$", "", pages[number])
-        pictures.setdefault(pages[number], []).append(f"{atlas}/{picture}")
+def pack_start(files, fonts):
+    """What comes in one piece: the size of its index (4 bytes), the index, [[address, size], …], and all bytes."""
+    start = {address: pack(file) for address, file in files.items()} | fonts
+    index = json.dumps([[address, len(data)] for address, data in start.items()], ensure_ascii=False).encode()
+    return len(index).to_bytes(4, "little") + index + b"".join(start.values())
 
 
-def rank(address):
-    names = [address, *pictures.get(address, [])]
-    return next((i for i, first in enumerate(FIRST) if any(name.startswith(first) for name in names)), len(FIRST))
+def comes_later(content):
+    """Pictures and sounds, but for the sounds that a scene needs as soon as it is read."""
+    scenes = "".join(file.read_text() for file in content.values() if file.suffix in {".prefab", ".scene"})
+    return [address for address, file in content.items()
+            if file.suffix == ".page" or file.suffix in SOUNDS and address not in scenes]
 
 
-with ThreadPoolExecutor(4) as pool:
-    order = sorted(later, key=lambda address: (rank(address), address))
-    files = {address: publish(os.path.basename(address), data)
-             for address, data in zip(order, pool.map(pack, (later[address] for address in order)))}
-    chinese = {address: publish(os.path.basename(address), data) for address, data in chinese.items()}
-    typed = {address: publish(os.path.basename(address), data)
-             for address, data in zip(typed, pool.map(lambda part: cached(*part), typed.values()))}
-names = {
-    "program": publish("dusktide.js", (here / "files.js").read_bytes() + (program / "dusktide.js").read_bytes()),
-    "code": publish("dusktide.wasm", (program / "dusktide.wasm").read_bytes()),
-    "start": publish("start.data", packed),
-    "later": files | chinese,
-    "typed": typed,
-    "chinese": list(chinese),
-    "title": [address for address in order if rank(address) < len(TITLE)],
-}
-write_page(names)
-is_new = (page / "index.html").read_text() != replaced
-for file in page.iterdir() if is_new else ():
-    name = re.sub(r"\.(br|gz)$", "", file.name)
-    if name not in published and name not in replaced:
-        file.unlink()
-first = sum((page / (names[part] + ".br")).stat().st_size for part in ("program", "code", "start"))
-total = first + sum((page / name).stat().st_size for name in files.values())
-print(f"{first / 1e6:.1f} MB before the title, {total / 1e6:.1f} MB in all")
+def ranks(content, later):
+    """The place of each file in FIRST."""
+    names = {address: [address] for address in later}
+    for index in (json.loads(file.read_text()) for address, file in content.items() if address.endswith(".atlas.json")):
+        pages = [f"Atlas/{name}" for name, *_ in index["pages"]]
+        for picture, (number, *_) in index["sprites"].items():
+            atlas = re.sub(r"\d+\.page$", "", pages[number])
+            names[pages[number]].append(f"{atlas}/{picture}")
+    return {address: next((i for i, first in enumerate(FIRST) if any(name.startswith(first) for name in own)), len(FIRST))
+            for address, own in names.items()}
+
+
+def publish_all(files, make):
+    with ThreadPoolExecutor(4) as pool:
+        return {address: publish(os.path.basename(address), data)
+                for address, data in zip(files, pool.map(make, files.values()))}
+
+
+def sizes(name):
+    """As it arrives, and on the way."""
+    packed = page / (name + ".br")
+    return [(page / name).stat().st_size, (packed if packed.exists() else page / name).stat().st_size]
+
+
+def publish_content(content):
+    """All files of this version, as page.html knows them."""
+    later = comes_later(content)
+    rank = ranks(content, later)
+    later.sort(key=lambda address: (rank[address], address))
+    fonts, chinese, typed = pack_fonts(content)
+    start = pack_start({address: file for address, file in content.items() if address not in rank}, fonts)
+    names = {
+        "program": publish("dusktide.js", (here / "files.js").read_bytes() + (program / "dusktide.js").read_bytes()),
+        "code": publish("dusktide.wasm", (program / "dusktide.wasm").read_bytes()),
+        "start": publish("start.data", start),
+        "later": publish_all({address: content[address] for address in later}, pack),
+        "typed": publish_all(typed, lambda part: cached(*part)),
+        "chinese": list(chinese),
+        "title": [address for address in later if rank[address] < len(TITLE)],
+    }
+    names["later"] |= publish_all(chinese, bytes)
+    waited = [names["program"], names["code"], names["start"],
+              *(names["later"][address] for address in names["title"] + names["chinese"])]
+    names["sizes"] = {name: sizes(name) for name in waited}
+    return names
+
+
+def publish_page(names):
+    """index.html, which is all that a browser has to ask for again, and what it shows on the home screen."""
+    picture = (here / "page/icon.svg").read_bytes()
+    icon = publish("icon.png", run("rsvg-convert", "-w", "512", input=picture))
+    manifest = {"name": "Dusktide", "short_name": "Dusktide", "id": "./", "start_url": "./", "scope": "./",
+                "display": "fullscreen", "orientation": "portrait", "theme_color": "#0b1026",
+                "background_color": "#0b1026",
+                "icons": [{"src": icon, "sizes": "512x512", "type": "image/png", "purpose": purpose}
+                          for purpose in ("any", "maskable")]}
+    fills = {"icon": icon, "manifest": publish("dusktide.webmanifest", json.dumps(manifest).encode()),
+             "picture": picture.decode().strip()}
+    html = re.sub(r'<script src="(page/.*?)">', lambda found: "<script>\n" + (here / found[1]).read_text(),
+                  (here / "page.html").read_text())
+    names["shown"] = [icon, fills["manifest"]]
+    names["version"] = hashlib.sha256((html + json.dumps(names)).encode()).hexdigest()[:10]
+    fills["names"] = json.dumps(names, ensure_ascii=False)
+    html = re.sub(r"\{(%s)\}" % "|".join(fills), lambda found: fills[found[1]], html)
+    write("index.html", html.encode())
+    write("worker.js", (here / "page/worker.js").read_bytes())
+
+
+def delete_old(replaced):
+    """But who is playing the version before goes on getting its files."""
+    if (page / "index.html").read_text() == replaced:
+        return
+    for file in page.iterdir():
+        name = re.sub(r"\.(br|gz)$", "", file.name)
+        if name not in published and name not in replaced:
+            file.unlink()
+
+
+def main():
+    cache.mkdir(parents=True, exist_ok=True)
+    page.mkdir(parents=True, exist_ok=True)
+    replaced = (page / "index.html").read_text() if (page / "index.html").exists() else ""
+    names = publish_content(all_content())
+    publish_page(names)
+    delete_old(replaced)
+    title = sum(packed for name, (_, packed) in names["sizes"].items() if name not in
+                [names["later"][address] for address in names["chinese"]])
+    total = sum(sizes(name)[1] for name in [names["program"], names["code"], names["start"], *names["later"].values()])
+    print(f"{title / 1e6:.1f} MB before the title, {total / 1e6:.1f} MB in all")
+
+
+main()

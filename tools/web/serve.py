@@ -1,12 +1,21 @@
 #!/usr/bin/env python3
-"""Hands the page out in the local network. usage: tools/web/serve.py PAGE PORT"""
+"""Hands the page out in the local network. usage: tools/web/serve.py PAGE PORT [KILOBYTES_PER_SECOND]
+
+The last one stands for a slow line, which all that is asked for shares. Browsers can brake themselves too, but not what
+a service worker fetches."""
 import http.server
 import os
 import socket
 import sys
+import threading
+import time
 
 TYPES = {".html": "text/html; charset=utf-8", ".js": "text/javascript; charset=utf-8", ".wasm": "application/wasm",
          ".json": "application/json", ".webmanifest": "application/manifest+json", ".png": "image/png"}
+
+
+line = threading.Lock()
+speed = int(sys.argv[3]) * 1000 if len(sys.argv) > 3 else None
 
 
 class Page(http.server.SimpleHTTPRequestHandler):
@@ -37,8 +46,15 @@ class Page(http.server.SimpleHTTPRequestHandler):
         self.send_header("Cache-Control", "no-cache" if fixed else "public, max-age=31536000, immutable")
         if self.packing:
             self.send_header("Content-Encoding", self.packing)
+        self.send_header("Access-Control-Allow-Origin", "*")  # in a closed frame the page is a stranger to itself
         self.end_headers()
-        self.wfile.write(data)
+        if not speed:
+            return self.wfile.write(data)
+        step = 8192
+        for at in range(0, len(data), step):
+            with line:
+                time.sleep(step / speed)
+            self.wfile.write(data[at:at + step])
 
     def log_message(self, *_):
         pass

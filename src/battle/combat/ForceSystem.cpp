@@ -26,9 +26,9 @@ void ForceSystem::OnUpdate() {
 // The dead slide too, but the stunned stand like rocks.
 void ForceSystem::Push(float dt) {
     constexpr float decay = 0.5f, speed = 30;
-    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
     ForEach(With<Dizziness>, [](Buffer<ForceBuffer>& forces) { forces.Clear(); });
-    ForEach([&grid, dt](Buffer<ForceBuffer>& forces, Translation& at) {
+    ForEach([dt](Buffer<ForceBuffer>& forces, Translation& at) {
+        const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
         if (forces.Empty()) return;
         Float2 move;
         for (int i = forces.Length() - 1; i >= 0; --i) {

@@ -203,9 +203,9 @@ void GunSystem::Fire() {
 
 // One that has lost its target flies straight on until it finds another.
 void GunSystem::SteerBullets(float dt) {
-    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
-    ForEach([&grid, dt](Entity bullet, PathFollow& follow, BulletTrackData& track, Rotation& rotation, Translation& at,
-                        const TeamId& team, const DirectionData& direction, const SpeedData& speed) {
+    ForEach([dt](Entity bullet, PathFollow& follow, BulletTrackData& track, Rotation& rotation, Translation& at,
+                 const TeamId& team, const DirectionData& direction, const SpeedData& speed) {
+        const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
         if (!Has<Translation>(track.TrackTarget) || Has<Dead>(track.TrackTarget)) {
             if (!track.NeedFindNewTarget) return DestroyCommands().Destroy(bullet);
             track.TrackTarget = FindOtherTeam(at.Value, team.Value);

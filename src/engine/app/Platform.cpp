@@ -84,16 +84,6 @@ std::optional<float> Platform::BatteryLevel() {
     return static_cast<float>(percent) / 100;
 }
 
-void Platform::Vibrate(float seconds) {
-    static SDL_Haptic* const motor = [] {
-        if (SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0) return static_cast<SDL_Haptic*>(nullptr);
-        SDL_Haptic* first = SDL_HapticOpen(0);
-        if (first) SDL_HapticRumbleInit(first);
-        return first;
-    }();
-    if (motor) SDL_HapticRumblePlay(motor, 1, static_cast<Uint32>(seconds * 1000));
-}
-
 bool Platform::OpenLink(const std::string& address) {
     if (!address.starts_with("https://") && !address.starts_with("http://")) {
         EngineLog::Warning("The link '" + address + "' isn't opened: only web pages are");

@@ -69,6 +69,7 @@ struct Platform {
     static NetworkKind Network();
     static std::optional<float> BatteryLevel(); // 0 to 1; nothing without a battery
 
+    static bool CanVibrate();
     static void Vibrate(float seconds); // where something can
 
     // In the system's browser; http and https only. False when it isn't opened.

@@ -14,7 +14,7 @@ namespace {
 // A hidden page gets no frames, so it has to hear of it now: the sound stops and the player's files are kept.
 void LookWhetherSeen() {
     const bool wasAway = Application::IsInBackground();
-    Application::SetInBackground(EM_ASM_INT(return document.hidden) || !Device::IsReady());
+    Application::SetInBackground(EM_ASM_INT(return Module.isUnseen()) || !Device::IsReady());
     if (wasAway && !Application::IsInBackground()) Application::PlayerIsBack.Raise();
 }
 
@@ -26,7 +26,7 @@ void Window::Play() {
         static double last = emscripten_get_now();
         if (Application::HasQuit()) { // a page can't close itself, so the title comes back
             emscripten_cancel_main_loop();
-            EM_ASM(Module.keepFiles().then(() = > location.reload()));
+            EM_ASM(Module.keepFiles().then(() => location.reload()));
             return;
         }
         if (!Device::IsReady()) return;

@@ -19,7 +19,7 @@ void Files::FlushFolder(const std::filesystem::path&) { EM_ASM(Module.keepFiles(
 void Files::WhenKept(std::function<void(bool)> then) {
     static int id = 0;
     s_Unconfirmed[++id] = std::move(then);
-    EM_ASM(Module.keepFiles().then((areKept) = > Module._FilesKept($0, areKept)), id);
+    EM_ASM(Module.keepFiles().then((areKept) => Module._FilesKept($0, areKept)), id);
 }
 
 } // namespace Engine

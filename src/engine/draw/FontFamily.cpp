@@ -55,6 +55,15 @@ const FontFace* FontFamily::FaceOf(char32_t character, bool bold) {
     return !other || other->Has(character) ? other : &own;
 }
 
+bool FontFamily::CanShow(std::string_view text) {
+    while (!text.empty()) {
+        const char32_t character = TakeCharacter(text);
+        const FontFace* face = FaceOf(character, false);
+        if (face && !face->Has(character)) return false;
+    }
+    return true;
+}
+
 const std::vector<FontFamily::Glyph>& FontFamily::Shape(std::string_view word, bool bold) {
     auto& words = m_Words[bold];
     const auto known = words.find(word);

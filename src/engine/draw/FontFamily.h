@@ -17,6 +17,7 @@ public:
     };
     // The glyphs of one word, remembered: most texts are made of words that were shown before.
     const std::vector<Glyph>& Shape(std::string_view word, bool bold);
+    bool CanShow(std::string_view text); // or some of it would be boxes
     float CapitalHeight() const { return Face(false).CapitalHeight(); }
 
 private:

@@ -189,7 +189,8 @@ void Texture::Bring(PageSet seen) {
         m_PageLastSeen[page] = m_LastSeen;
         if (m_Layers[page] < 0) (seen >> page & 1 ? missing : expected).push_back(page);
     }
-    if (missing.empty() && !expected.empty()) missing.push_back(expected.front());
+    // In turn, since some may not have arrived yet.
+    if (missing.empty() && !expected.empty()) missing.push_back(expected[m_Turn++ % expected.size()]);
     if (missing.empty()) return;
 
     int needed = m_Capacity;
@@ -220,6 +221,14 @@ void Texture::Upload(int layer, int level, Rect area, std::span<const uint8_t> b
     glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, static_cast<int>(area.X), static_cast<int>(area.Y), layer,
                     static_cast<int>(area.Width), static_cast<int>(area.Height), 1,
                     m_Kind == TextureKind::Glyphs ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, bytes.data());
+}
+
+bool Texture::Has(PageSet pages) {
+    Handle(0);
+    if (!Device::IsReady()) return true;
+    for (size_t page = 0; page < m_Layers.size(); ++page)
+        if (pages >> page & 1 && m_Layers[page] < 0) return false;
+    return true;
 }
 
 unsigned Texture::Handle(PageSet pages) {

@@ -49,6 +49,7 @@ public:
     // Until the scene is left, these pages stay, seen or not. They come one a draw, while nothing else does: one that
     // comes when it is first seen, in the middle of a battle, costs a frame there.
     void Expect(PageSet pages) { m_Expected = pages; }
+    bool Has(PageSet pages); // all of these; brings what is expected, as a draw does. True without a graphics card.
 
     // Brings these pages to the graphics card and returns the texture's name there; 0 without a graphics card.
     unsigned Handle(PageSet pages = ~PageSet{0});
@@ -85,6 +86,7 @@ private:
     std::vector<float> m_Layers;       // of each page
     std::vector<int> m_PageLastSeen;
     PageSet m_Expected = 0;
+    size_t m_Turn = 0; // of them
 
     struct Pixels {
         int Page;

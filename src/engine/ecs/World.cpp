@@ -39,9 +39,10 @@ World::World(const Frame& frame) {
     s_Current = this;
     for (const Frame::Entry& entry : frame) {
         Step& step = m_Steps.emplace_back(Step{entry.Make()});
-        step.Name = PlainName(typeid(*step.System));
-        step.System->m_World = this;
-        m_Systems[typeid(*step.System)] = step.System.get();
+        System& system = *step.System;
+        step.Name = PlainName(typeid(system));
+        system.m_World = this;
+        m_Systems[typeid(system)] = &system;
     }
     Seed(static_cast<uint32_t>(Time::UtcTicks()));
     for (Step& step : m_Steps) Guard(step.Name, [&] { step.System->OnCreate(); });

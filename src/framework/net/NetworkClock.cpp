@@ -1,6 +1,7 @@
 #include "framework/net/NetworkClock.h"
 
 #include <cstdint>
+#include <cstdio>
 #include <random>
 
 namespace KorvaneFramework::Runtime {
@@ -37,6 +38,17 @@ std::optional<Engine::DateTime> NetworkClock::ReadReply(std::string_view request
     if (seconds < year2016) seconds += int64_t{1} << 32; // the count starts again in 2036
     const int64_t ticks = fraction * Engine::TimeSpan::TicksPerSecond >> 32;
     return *Engine::DateTime::From(1900, 1, 1) + Engine::TimeSpan{seconds * Engine::TimeSpan::TicksPerSecond + ticks};
+}
+
+std::optional<Engine::DateTime> NetworkClock::ReadDate(const std::string& header) {
+    constexpr std::string_view months = "JanFebMarAprMayJunJulAugSepOctNovDec";
+    char name[4] = "", zone[4] = "";
+    int day, year, hour, minute, second;
+    const int read = std::sscanf(header.c_str(), "%*3s, %2d %3s %4d %2d:%2d:%2d %3s", &day, name, &year, &hour, &minute,
+                                 &second, zone);
+    const std::size_t month = months.find(name);
+    if (read != 7 || std::string_view(zone) != "GMT" || month == months.npos || month % 3 != 0) return std::nullopt;
+    return Engine::DateTime::From(year, static_cast<int>(month) / 3 + 1, day, hour, minute, second);
 }
 
 } // namespace KorvaneFramework::Runtime

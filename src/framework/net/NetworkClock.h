@@ -14,4 +14,7 @@ std::string MakeRequest(); // no two are the same
 // The time in UTC. Nothing when the reply doesn't belong to the request or makes no sense.
 std::optional<Engine::DateTime> ReadReply(std::string_view request, std::string_view reply);
 
+// As web servers write it: "Sun, 06 Nov 1994 08:49:37 GMT".
+std::optional<Engine::DateTime> ReadDate(const std::string& header);
+
 } // namespace KorvaneFramework::Runtime::NetworkClock

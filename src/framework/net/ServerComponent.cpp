@@ -79,7 +79,13 @@ Engine::Routine ServerComponent::AskTimeServers() {
         }
         Log::Error("访问NTP服务器失败{0}", server);
     }
-    if (BuildConfiguration::Instance().LogicDomain.empty()) co_return;
+    if (BuildConfiguration::Instance().LogicDomain.empty()) {
+        if (Page.empty()) co_return;
+        const Engine::HttpRequest request = Engine::Http::Get(Page);
+        co_await Engine::Ended(request);
+        if (const auto time = NetworkClock::ReadDate(request.Result().Header("Date"))) SetNetworkTime(*time);
+        co_return;
+    }
     const Engine::RoutineHandle asking =
         Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
             if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // it is told as clocks show it at UTC+8

@@ -21,6 +21,9 @@ public:
     float TimeServerSeconds = 3; // to answer
     std::string LogUrl;          // of the log server
 
+    // The game's own page, where there is one: whoever hands it out knows the time when there is no logic server.
+    static inline std::string Page;
+
     // Fields are sent as a form, in this order.
     using Args = std::vector<std::pair<std::string, std::string>>;
     Engine::HttpRequest Post(const std::string& func, const Args& args);

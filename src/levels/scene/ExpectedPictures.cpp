@@ -2,11 +2,13 @@
 
 #include "battle/render/ReadOnlySpriteData.h"
 #include "engine/draw/SpriteBatch.h"
+#include "levels/scene/DeployStaticUnit.h"
 #include "levels/scene/DeployUnit.h"
 #include "levels/scene/EndLessUnitSpawnObject.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/sprites/EcsParticleDatabase.h"
+#include "tables/units/StaticUnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
 
 #include <set>
@@ -42,13 +44,23 @@ PageSet PagesOf(const UnitSkinSpriteConfig* looks) {
 
 } // namespace
 
-PageSet ExpectedPictures(const Object& scene) {
+PageSet NeededPictures(const Object& scene) {
     PageSet pages = 0;
     UserData& player = UserData::Instance();
     for (const int unit : player.GetSelectTeam().UnitIds) pages |= PagesOf(player.GetZombieSkinSpriteConfig(unit));
-    for (const int unit : UnitsIn(scene)) pages |= PagesOf(player.GetHumanSkinSpriteConfig(unit));
+    for (const int unit : UnitsIn(scene)) // prisoners among them
+        pages |= PagesOf(player.GetHumanSkinSpriteConfig(unit)) | PagesOf(player.GetZombieSkinSpriteConfig(unit));
     for (const SpriteUvScaleData& weapon : ReadOnlySpriteData::WeaponSpriteUvScaleDataArray)
         pages |= PageOf(weapon.Value);
+    const auto& things = *ConfigComponent::Get<StaticUnitDatabase>();
+    for (const DeployStaticUnit* place : scene.GetAllInChildren<DeployStaticUnit>())
+        if (const StaticUnitDataConfig* thing = things.Find(place->AssetGuid))
+            pages |= PageOf(ReadOnlySpriteData::Find(thing->Sprite).Value);
+    return pages;
+}
+
+PageSet ExpectedPictures(const Object& scene) {
+    PageSet pages = NeededPictures(scene);
     for (const SpriteUvScaleData& emoji : ReadOnlySpriteData::EmojiSpriteDataArray) pages |= PageOf(emoji.Value);
     for (const auto& effect : ConfigComponent::Get<EcsParticleDatabase>()->SpriteSheetParticle)
         for (const std::string& sprite : effect.Sprites) pages |= PageOf(ReadOnlySpriteData::Find(sprite).Value);

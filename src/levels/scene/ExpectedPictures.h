@@ -4,8 +4,10 @@
 
 namespace Dusktide {
 
-// The pages of the battle atlas that this level will show sooner or later: of the player's horde, of those who stand
-// there and of their waves, of weapons and of effects. Whom a boss calls isn't among them.
-PageSet ExpectedPictures(const Object& scene);
+// The pages of the battle atlas without which this level would make no sense: of the player's horde, of who and what
+// stands there, of waves and of weapons. Whom a boss calls isn't among them.
+PageSet NeededPictures(const Object& scene);
+
+PageSet ExpectedPictures(const Object& scene); // these, and those of all emojis and effects
 
 } // namespace Dusktide

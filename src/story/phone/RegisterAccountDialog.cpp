@@ -2,6 +2,7 @@
 
 #include "engine/assets/Json.h"
 #include "engine/core/Utf8.h"
+#include "engine/draw/FontFamily.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/core/MessageComponent.h"
 #include "framework/debug/LogPoint.h"
@@ -41,6 +42,8 @@ std::string RegisterAccountDialog::CleanName(std::string name) {
     return first == name.npos ? "" : name.substr(first, name.find_last_not_of(' ') + 1 - first);
 }
 
+bool RegisterAccountDialog::IsReadable(std::string_view name) { return FontFamily::Get("normal").CanShow(name); }
+
 void RegisterAccountDialog::Init(const std::any&) {
     const auto drawAvatar = [this] {
         m_Avatar.Random();
@@ -64,6 +67,7 @@ void RegisterAccountDialog::Submit() {
     const int length = GetNameLength(name);
     if (length < shortest) return Refuse("[RegisterAccountDialog.501ce109ad0fd0a1a3b8576b839e4b3d]");
     if (length > longest) return Refuse("[RegisterAccountDialog.906da92c5d2108ac3d503cdf561fc07f]");
+    if (!IsReadable(name)) return Refuse("[RegisterAccountDialog.Undrawable]");
     if (BuildConfiguration::Instance().LogicDomain.empty()) return Accept(name);
 
     OK->Interactable = false;

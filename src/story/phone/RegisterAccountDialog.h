@@ -19,6 +19,7 @@ public:
 
     static int GetNameLength(std::string_view name); // letters of other scripts than Latin count twice
     static std::string CleanName(std::string name);  // without what can't be seen, and no more than blanks within
+    static bool IsReadable(std::string_view name);   // whether the game has signs for all of it
     static void Greet();                             // whoever has got a name and hasn't been greeted to the end
     static bool HasBeenGreeted();
 

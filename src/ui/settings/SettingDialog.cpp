@@ -101,6 +101,7 @@ void SettingDialog::InitSound() {
 }
 
 void SettingDialog::InitVibration() {
+    Vibration->Owner().Parent()->SetActive(Platform::CanVibrate());
     Vibration->SetOn(Device::GetVibratorEnabled());
     Vibration->Changed.Add(this, [this](bool enabled) {
         Device::SetVibratorEnabled(enabled);

@@ -174,6 +174,16 @@ TEST_F(AtlasTest, APageThatArrivesLateAppearsLater) {
     EXPECT_EQ(pages.Loads[0], 1);
 }
 
+TEST_F(AtlasTest, WhoWaitsForPagesHearsWhenAllAreThere) {
+    Pages pages({Red, Green, Blue});
+    pages.Shown->Expect(0b111);
+    pages.IsThere[0] = false;
+    for (int frame = 0; frame < 5; ++frame) EXPECT_FALSE(pages.Shown->Has(0b011));
+    EXPECT_TRUE(pages.Shown->Has(0b110)) << "the one that is late holds up the others";
+    pages.IsThere[0] = true;
+    EXPECT_TRUE(pages.Shown->Has(0b011));
+}
+
 TEST_F(AtlasTest, ASmallScreenTakesAQuarterOfTheMemory) {
     Pages pages({Red, Green});
     const int64_t before = Texture::Memory().Now;

@@ -111,6 +111,10 @@ TEST(NetworkClock, BelievesOnlyServersThatKnowTheTimeAndTheQuestion) {
     EXPECT_FALSE(NetworkClock::ReadReply(request, never));
     EXPECT_FALSE(NetworkClock::ReadReply(request, good.substr(0, 47)));
 
+    EXPECT_EQ(NetworkClock::ReadDate("Sun, 06 Nov 1994 08:49:37 GMT")->ToString(), "1994-11-06 08:49:37");
+    for (const char* wrong : {"", "Sun, 06 Nov 1994", "Sun, 31 Feb 1994 08:49:37 GMT", "Sun, 06 anF 1994 08:49:37 GMT"})
+        EXPECT_FALSE(NetworkClock::ReadDate(wrong)) << wrong;
+
     std::string later = good;
     SetWord(later, 40, 86400);
     EXPECT_EQ(NetworkClock::ReadReply(request, later)->ToString("yyyy-MM-dd HH:mm"), "2036-02-08 06:28");
@@ -145,6 +149,15 @@ TEST_F(ServerTest, TheTimeComesFromTheFirstServerThatTellsIt) {
 
     SetServer("");
     Server.TimeServers.clear();
+    const LoopbackServer web(
+        [](const std::string&) { return LoopbackServer::Ok("", "Date: Tue, 01 Jan 2030 12:00:00 GMT\r\n"); });
+    ServerComponent::Page = web.Address("/page");
+    Engine::SceneLoop::Focus(true);
+    Answer();
+    ServerComponent::Page.clear();
+    EXPECT_TRUE(Server.HasSynchronizeWebTime());
+    EXPECT_LT(std::abs((Server.NetworkTime() - *DateTime::From(2030, 1, 1, 12)).TotalHours()), 15);
+
     Engine::SceneLoop::Focus(true);
     EXPECT_FALSE(Server.HasSynchronizeWebTime());
     EXPECT_LT(std::abs((Server.NetworkTime() - DateTime::Now()).TotalSeconds()), 1);

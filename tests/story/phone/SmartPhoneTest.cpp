@@ -159,5 +159,11 @@ TEST(RegisterAccountDialog, LettersOfOtherScriptsCountTwice) {
     EXPECT_EQ(RegisterAccountDialog::GetNameLength("老乔x"), 5);
 }
 
+TEST(RegisterAccountDialog, SignsThatNobodyCouldReadAreRefused) {
+    for (const char* name : {"Zoë", "老乔x", "Łukasz (II)", "Ирина"})
+        EXPECT_TRUE(RegisterAccountDialog::IsReadable(name)) << name;
+    for (const char* name : {"Joe🧟", "\U0001F600"}) EXPECT_FALSE(RegisterAccountDialog::IsReadable(name)) << name;
+}
+
 } // namespace
 } // namespace Dusktide

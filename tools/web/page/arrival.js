@@ -1,6 +1,7 @@
 // The program and small content come first and all at once, then pictures and sounds: what the game asks for before
 // the rest, and that in the order of tools/web/pack.py. Fonts for all that players may type come only once it is typed.
 const triesToBegin = 5;
+const program = patiently(() => getBytes(names.program), triesToBegin);
 const start = patiently(() => getBytes(names.start), triesToBegin);
 const code = patiently(async () => {
     const reply = await get(names.code), type = "application/wasm";
@@ -36,8 +37,20 @@ const awaits = (address) => {
     }
     return coming.has(address) && Boolean(wanted.set(address, performance.now()));
 };
+const waited = [names.program, names.code, names.start, ...title.map((address) => names.later[address])];
+const showProgress = () => {
+    let came = 0, all = 0;
+    for (const name of waited) {
+        const [size, packed] = names.sizes[name]; // what arrives, and what it takes on the way
+        came += packed * Math.min((arrivals.get(name) ?? 0) / size, 1);
+        all += packed;
+    }
+    progress.value = came / all;
+};
+const showingProgress = setInterval(showProgress, 100);
 let titleCame;
 const titleIsThere = new Promise((done) => { titleCame = done; });
+titleIsThere.then(() => clearInterval(showingProgress));
 const fetchFile = async (address) => {
     fetching.add(address);
     const bytes = await patiently(() => getBytes(coming.get(address)));
@@ -56,4 +69,4 @@ const fetchNext = async () => {
     await fetchFile(address);
     fetchNext();
 };
-Promise.all([start, code]).catch(() => {}).then(() => { for (let i = 0; i < 4; ++i) fetchNext(); });
+Promise.all([program, start, code]).catch(() => {}).then(() => { for (let i = 0; i < 4; ++i) fetchNext(); });

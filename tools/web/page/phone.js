@@ -13,10 +13,19 @@ for (const touch of ["touchend", "mouseup", "keyup"])
         if (sound && sound.state !== "running") sound.resume();
     }, true);
 
+// A phone on its side shows only that it wants to be turned, and the game waits as if the page were hidden.
+const turn = document.getElementById("turn");
+turn.lastChild.textContent = inWords("Turn your phone upright to play", "请将手机竖起来玩");
+const isUnseen = () => document.hidden || getComputedStyle(turn).display !== "none";
+let wasUnseen = isUnseen();
+addEventListener("resize", () => {
+    if (wasUnseen !== (wasUnseen = isUnseen())) document.dispatchEvent(new Event("visibilitychange"));
+});
+
 // A hidden game leaves the loudspeaker to others.
 document.addEventListener("visibilitychange", () => {
     const sound = Module.SDL2?.audioContext;
-    if (document.hidden) sound?.suspend();
+    if (isUnseen()) sound?.suspend();
     else sound?.resume();
 });
 
@@ -38,4 +47,4 @@ for (const change of ["webglcontextlost", "webglcontextrestored"])
     });
 document.addEventListener("visibilitychange", awaitCard);
 
-navigator.storage?.persist?.(); // the saves aren't thrown away when the phone is full
+navigator.storage?.persist?.().catch(() => {}); // the saves aren't thrown away when the phone is full

@@ -4,8 +4,8 @@ const playsInAnotherTab = () => tell("The game is open in another tab. It begins
 
 // The other tab may have played a newer version, whose saves this one would spoil.
 const isOutdated = async () => {
-    const page = await (await kept)?.match("./");
-    return Boolean(page) && !(await page.text()).includes(names.code);
+    const played = await (await kept)?.match("./");
+    return Boolean(played) && namesIn(await played.text()).version !== names.version;
 };
 
 const isOnlyTab = new Promise((begin) => {

@@ -1,15 +1,47 @@
 // The version that is played is kept, so that it starts at once the next time, and without a network. Names change
 // with the bytes: what is there under a name never has to be asked for again. Browsers keep things this way for https
 // and localhost only; elsewhere their own memory for immutable files has to do.
-const kept = self.caches?.open("dusktide").catch(() => null);
+const kept = (async () => self.caches?.open("versions"))().catch(() => null); // in a closed frame the very name throws
+
+// A download that stands still without an error is given up.
+const silence = 20000; // milliseconds
+const arrivals = new Map(); // name → bytes that are here
+const receive = async (name) => {
+    const stop = new AbortController();
+    let patience;
+    const goesOn = () => {
+        clearTimeout(patience);
+        patience = setTimeout(() => stop.abort(), silence);
+    };
+    const follow = async (stream) => {
+        for (let bytes = 0; ;) {
+            const {done, value} = await stream.read();
+            if (done) return;
+            arrivals.set(name, bytes += value.length);
+            goesOn();
+        }
+    };
+    goesOn();
+    try {
+        const reply = await fetch(name, {signal: stop.signal});
+        follow(reply.clone().body.getReader()).catch(() => {}).then(() => clearTimeout(patience));
+        return reply;
+    } catch (failure) {
+        clearTimeout(patience);
+        throw failure;
+    }
+};
 
 const storing = new Map(); // name → when it is kept
 const get = async (name) => {
     const cache = await kept;
     await storing.get(name);
     const old = await cache?.match(name).catch(() => null);
-    if (old) return old;
-    const reply = await fetch(name);
+    if (old) {
+        arrivals.set(name, Infinity);
+        return old;
+    }
+    const reply = await receive(name);
     // Many servers answer with a page when they lack a file. Kept under its name, that would spoil the game for ever.
     const isPage = reply.headers.get("Content-Type")?.startsWith("text/html");
     if (!reply.ok || isPage) throw new Error(`${name}: ${isPage ? "missing" : reply.status}`);
@@ -32,16 +64,39 @@ const patiently = async (attempt, tries = Infinity) => {
 };
 const getBytes = async (name) => new Uint8Array(await (await get(name)).arrayBuffer());
 
-// Once it has begun, never an older one again: that couldn't read its saves.
+const pageOf = (text) => new Response(text, {headers: {"Content-Type": "text/html; charset=utf-8"}});
+const namesIn = (text) => JSON.parse(new DOMParser().parseFromString(text, "text/html").getElementById("names").text);
+const ownFiles = ({program, code, start, shown}) => [program, code, start, ...shown];
+
+// Once it has begun, never an older one again: that couldn't read its saves. worker.js hands out the page "./", and
+// once before it "next", if there is one.
 const keepThisVersion = async () => {
     const cache = await kept;
     if (!cache) return;
-    const own = [names.program, names.code, names.start, ...names.shown];
-    await Promise.all(own.map(get));
-    await cache.put("./", new Response(pageItself, {headers: {"Content-Type": "text/html; charset=utf-8"}}));
-    const needed = new Set([...own, ...Object.values(names.later), ...Object.values(names.typed), ""]);
+    await Promise.all(ownFiles(names).map(get));
+    await cache.put("./", pageOf(pageItself));
+    const newer = await cache.match("newer");
+    const needed = new Set(["", "newer", "next"]);
+    for (const version of [names, ...(newer ? [namesIn(await newer.text())] : [])])
+        for (const name of [...ownFiles(version), ...Object.values(version.later), ...Object.values(version.typed)])
+            needed.add(name);
     const folder = new URL("./", location).href;
     for (const request of await cache.keys())
         if (!needed.has(request.url.slice(folder.length))) cache.delete(request);
 };
-navigator.serviceWorker?.register("worker.js").catch(() => {}); // then it needs the network to start
+
+// Comes behind the game, however long that takes, and is played from the next visit on.
+const fetchNewerVersion = async () => {
+    const cache = await kept;
+    if (!cache) return;
+    const reply = await fetch("./", {cache: "no-store"});
+    if (!reply.ok) throw new Error(reply.status);
+    const text = await reply.text(), newer = namesIn(text);
+    if (newer.version === names.version) return void cache.delete("newer");
+    await cache.put("newer", pageOf(text)); // if this visit ends before, the next one goes on with its files
+    for (const name of [...ownFiles(newer), ...Object.values(newer.later)]) await patiently(() => getBytes(name));
+    await cache.put("next", pageOf(text));
+};
+
+// Without it the game needs the network to start. Closed frames throw here too.
+(async () => navigator.serviceWorker?.register("worker.js"))().catch(() => {});
