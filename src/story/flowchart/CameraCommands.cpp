@@ -34,6 +34,7 @@ Routine Travel(Place place, float seconds, const Flowchart& flow) {
 
 // Starts it, and waits for it only when the command says so.
 Routine Begin(Flowchart& flow, Routine movement, bool waits) {
+    if (waits) flow.ClearView();
     const RoutineHandle moving = flow.Start(std::move(movement));
     if (waits) co_await Ended(moving);
 }

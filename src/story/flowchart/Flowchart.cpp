@@ -68,6 +68,10 @@ void Flowchart::CloseDialog() {
     if (m_Dialog) m_Dialog->Owner().Destroy();
 }
 
+void Flowchart::ClearView() {
+    if (m_Dialog) m_Dialog->ShowBox(false);
+}
+
 // A conversation is a template like any other: instantiated, it runs.
 static const AssetLoader s_TalkLoader(".talk", [](const std::filesystem::path& file) {
     const std::string name = file.stem().string();

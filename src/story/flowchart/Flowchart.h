@@ -29,6 +29,7 @@ public:
     SayDialog* Dialog() const { return m_Dialog.Get(); }
     Routine RequireDialog(); // there is one when it has ended, unless its template is broken
     void CloseDialog();      // until somebody speaks again
+    void ClearView();        // the same, but it can still be skipped: there is something to see
 
 protected:
     void OnStart() override;

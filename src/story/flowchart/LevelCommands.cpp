@@ -14,9 +14,10 @@
 
 namespace Dusktide {
 
-Routine LoadLevel::Enter(Flowchart&) const {
+Routine LoadLevel::Enter(Flowchart& flow) const {
     const LevelDataConfig* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(LevelId);
     if (!level || level->Scene.empty()) co_return;
+    flow.ClearView();
     const LevelAttempt& attempt = LevelAttempt::Current();
     const auto takeAlong = [figures = attempt.LevelAnalyzeData] { LevelAttempt::Current().LevelAnalyzeData = figures; };
     // Gone as soon as the way has been gone, or refused because another level is on its way.
@@ -34,6 +35,7 @@ Routine LoadLevel::Enter(Flowchart&) const {
 Routine CreateMissile::Enter(Flowchart& flow) const {
     Object* scene = LevelSystem::CurrentScene();
     if (!scene) co_return;
+    flow.ClearView();
     const AssetHandle load = Assets::Instantiate(Missile, *scene);
     Ref<MissileController> missile;
     const auto aim = [&](const AssetHandle& done) { // before its first frame: one without an aim explodes

@@ -68,6 +68,7 @@ void SayDialog::ShowSpeaker(const std::string& who, const std::string& face) {
 Tween SayDialog::ShowSubTitle(const std::string& text, float fadeIn, float seconds, float fadeOut) {
     ShowBox(false);
     SubTitle->Content = text;
+    SubTitle->Color.W = 0;
     return TweenValue(this, 0, seconds, seconds, [=, this](float now) {
         const float coming = fadeIn > 0 ? now / fadeIn : 1, going = fadeOut > 0 ? (seconds - now) / fadeOut : 1;
         SubTitle->Color.W = std::clamp(std::min(coming, going), 0.0f, 1.0f);

@@ -21,6 +21,7 @@ public:
     Ref<Text> SubTitle;
     Ref<Button> Tap, Skip;
 
+    void ShowBox(bool isShown); // without it, subtitles have room
     void Say(const std::string& who, const std::string& face, const std::string& text);
     bool IsRead() const { return m_IsRead; } // the player wants to go on
     Tween ShowSubTitle(const std::string& text, float fadeIn, float seconds, float fadeOut);
@@ -34,7 +35,6 @@ protected:
 private:
     void ShowSpeaker(const std::string& who, const std::string& face);
     void MoveBox(float bottom);
-    void ShowBox(bool isShown);
 
     std::string m_Who;
     Tween m_Typing;
