@@ -21,7 +21,8 @@ void MotherBaseBuilding::RefreshUpgradeSign() {
     const auto* next = config && level != levels.end() ? config->NextStep(level->second) : nullptr;
     UpgradeSign->SetActive(next && CanAffordAll(next->UpgradeCurrencyCost));
     if (!config) return;
-    const bool hasLevels = level != levels.end() && config->UpgradeConfigs.size() > 1;
+    const bool isReady = !std::ranges::count(UserData::Instance().UnannouncedBuildings, BuildingType);
+    const bool hasLevels = isReady && level != levels.end() && config->UpgradeConfigs.size() > 1;
     Plate->Content = hasLevels ? Format("{0} <color=#FFCF4D>{1}</color>", config->Name, level->second) : config->Name;
 }
 

@@ -74,32 +74,11 @@ void BattleExit(const LevelDataConfig& level) {
     TimeSystem::GameSpeed = 1;
 }
 
-// What was gained in there stays there. Nobody sees it go: the curtain is closed.
-void LeavePrison() {
-    UserData& player = UserData::Instance();
-    player.SetCurrencyValue(CurrencyType::Blood, 0);
-    player.SetCurrencyValue(CurrencyType::Brain, 0);
-    PlayerSave::SaveGame();
-    PlayerSave::UploadSave();
-    LevelSystem::StartLevel(*ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(HomeBaseLevel));
-}
-
 void LevelComplete(std::vector<GoalReward> rewards) {
     UserData& player = UserData::Instance();
     const LevelDataConfig& level = *LevelAttempt::Current().Level;
     BattleFlow::OpenWays(level);
-    if (level.Id == HomeBaseLevel) {
-        PlayerSave::SaveGame();
-        CheerVictory(rewards, [] {
-            Utility::Coroutine::Run(Event::RunEvent(ClaimItem::ForAllProps()));
-            BattleFlow::EndLevelAndGoToMotherBase([] { PlayerSave::UploadSave(); });
-        });
-    } else if (level.Id == PrologueLevel) {
-        PlayerSave::SaveGame();
-        CheerVictory(rewards, [] { BattleFlow::EndLevel(LeavePrison); });
-    } else {
-        ShowLevelResult({&level, LevelAttempt::Current().LevelAnalyzeData, Goals().AllGoals(), std::move(rewards)});
-    }
+    ShowLevelResult({&level, LevelAttempt::Current().LevelAnalyzeData, Goals().AllGoals(), std::move(rewards)});
     const bool isRaid = level.LevelType == LevelType::TimeLimit;
     if (!isRaid) player.UserWorld.ModifyDateTime(TimeSpan::Days(1));
     // The living stand together against whoever wins.
@@ -107,6 +86,7 @@ void LevelComplete(std::vector<GoalReward> rewards) {
     if (lighthouse.Active) lighthouse.Power.CurrentValue += isRaid ? 5 : 10;
     if (player.IsBuildingConstructionComplete(MotherBaseBuildingType::BlackMarket)) // else a ship would land nowhere
         player.UserWorld.BlackMarket.HandleBlackMarket();
+    PlayerSave::SaveGame(); // whoever closes the game at the result has won all the same
     BattleExit(level);
 }
 
@@ -140,11 +120,17 @@ void BattleFinish() {
 
 } // namespace
 
+bool BattleFlow::IsPrologue() {
+    const LevelDataConfig* level = LevelAttempt::Current().Level;
+    return level && level->Id == PrologueLevel;
+}
+
 void BattleFlow::OpenWays(const LevelDataConfig& level) {
     UserData& player = UserData::Instance();
     if (level.Id == PrologueLevel) {
         player.AnalyzeData.Enable = true;
         player.AnalyzeData.EventKey("EscapePrison", true);
+        for (const auto gained : {CurrencyType::Blood, CurrencyType::Brain}) player.SetCurrencyValue(gained, 0);
     } else if (level.Id == HomeBaseLevel) {
         player.AnalyzeData.EventKey("HasMotherBase", true);
         using enum MotherBaseAreaSwitchType;
@@ -226,6 +212,14 @@ void BattleFlow::EndLevel(std::function<void()> onComplete) {
 
 void BattleFlow::EndLevelAndGoToMotherBase(std::function<void()> onComplete) {
     EndLevel([onComplete = std::move(onComplete)] { LevelSystem::EnterMotherBase(onComplete); });
+}
+
+void BattleFlow::LeaveVictory(const LevelDataConfig& level, std::function<void()> atHome) {
+    if (level.Id != PrologueLevel) return EndLevelAndGoToMotherBase(std::move(atHome));
+    EndLevel([] {
+        PlayerSave::UploadSave();
+        LevelSystem::StartLevel(*ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(HomeBaseLevel));
+    });
 }
 
 void BattleFlow::EndLevelAndGoToMap(std::function<void()> onComplete) {

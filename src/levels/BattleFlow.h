@@ -10,6 +10,7 @@ struct LevelDataConfig;
 // The battle's beginning, its decision and the ways out of it.
 namespace BattleFlow {
 
+bool IsPrologue(); // what is gained in there stays there
 void BattleStart();
 void BattleSuccess();
 void BattleFailed(const std::string& reason);
@@ -17,6 +18,7 @@ void OpenWays(const LevelDataConfig& level); // what the victory over the first 
 
 void EndLevel(std::function<void()> onComplete = {});
 void EndLevelAndGoToMotherBase(std::function<void()> onComplete = {});
+void LeaveVictory(const LevelDataConfig& level, std::function<void()> atHome); // the prologue leads straight on
 void EndLevelAndGoToMap(std::function<void()> onComplete = {});
 void RestartLevel();
 

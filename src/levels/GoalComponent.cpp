@@ -51,6 +51,11 @@ bool IsEverythingReached(const std::vector<GoalBindDataPtr>& conditions) {
     return all;
 }
 
+// Without a copper stage, a level with a silver one goes on for ever.
+bool EndsNight(const LevelDataConfig& level, int stage) {
+    return stage == 2 || (stage == 0 && !level.SliverStage && !level.CopperStage);
+}
+
 bool HasAnythingFailed(const std::vector<GoalBindDataPtr>& conditions) {
     bool any = false;
     for (const GoalBindDataPtr& condition : conditions) {
@@ -250,9 +255,15 @@ void GoalComponent::UpdateStage() {
             RemainStageTime = (*stage)->Time - time;
             return;
         }
-        const bool isLast = current == 2 || (current == 0 && !level.SliverStage && !level.CopperStage);
-        if (isLast) return BattleFlow::BattleFailed(Words("[GoalComponent.56ec2c99c01a0116efa7d3abf6ac80b1]"));
+        if (EndsNight(level, current))
+            return BattleFlow::BattleFailed(Words("[GoalComponent.56ec2c99c01a0116efa7d3abf6ac80b1]"));
     }
+}
+
+std::optional<float> GoalComponent::LeftOfNight() const {
+    const LevelDataConfig* level = LevelAttempt::Current().Level;
+    if (!level || CurrentStage == -1 || RemainStageTime < 0 || !EndsNight(*level, CurrentStage)) return {};
+    return RemainStageTime;
 }
 
 void GoalComponent::RestartStage() {

@@ -6,6 +6,7 @@
 #include "playerdata/PictorialBook.h"
 
 #include <map>
+#include <optional>
 #include <set>
 
 namespace Dusktide {
@@ -49,6 +50,7 @@ public:
     void Meet(int unitId); // an enemy, with the weapon that he always has
     float GetGoalValue(const std::string& key) const;
     std::vector<RunTimeGoalPtr> AllGoals() const;
+    std::optional<float> LeftOfNight() const; // seconds until time loses the battle, once no better stage is left
 
     bool NeedShowExitVideo = false; // the next way out of a level shows a film
     void HandleExitVideoAd();

@@ -2,6 +2,7 @@
 
 #include "battle/bosses/Boss.h"
 #include "battle/world/LevelAttempt.h"
+#include "engine/ui/Button.h"
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
 
@@ -212,19 +213,19 @@ TEST(BattleFlow, OneLevelComesAtATime) {
     EXPECT_TRUE(game.Until([] { return !LevelAttempt::Current().Level; })) << "the player is led back to the map";
 }
 
-TEST(BattleFlow, ThePlayerSeesTheFirstVictoryBeforeItsSpoilsAreTaken) {
+TEST(BattleFlow, TheFirstVictoryIsShownAndLeadsStraightOn) {
     LevelGame game;
     game.Level.Id = 26;
     game.AddGoal("win", {TimeGoal("win", 1)});
     game.Start();
-    const auto blood = [&] { return game.Player().GetCurrencyValue(CurrencyType::Blood); };
     game.Player().SetCurrencyValue(CurrencyType::Blood, 50);
-    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
-    game.Frames(60); // two seconds
-    EXPECT_FALSE(Game::HUD->Loading->IsInLoading());
-    EXPECT_GE(blood(), 50);
+    const auto result = [] { return FindInScene("LevelCompleteDialog"); };
+    EXPECT_TRUE(game.Until(result));
+    EXPECT_LT(game.Player().GetCurrencyValue(CurrencyType::Blood), 1) << "what was gained in there stays there";
+    Button& goOn = *result()->Find<Button>("Dialog/Buttons/Continue");
+    EXPECT_TRUE(game.Until([&] { return goOn.Owner().IsActiveInHierarchy(); }));
+    goOn.Invoke();
     EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().Level && LevelAttempt::Current().Level->Id == 0; }));
-    EXPECT_LT(blood(), 1);
 }
 
 TEST(BattleFlow, ABossFallsBeforeTheResultCoversHim) {

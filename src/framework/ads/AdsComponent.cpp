@@ -67,6 +67,7 @@ void AdsComponent::ShowRewardVideo(const Engine::Tracked* owner, RewardVideoActi
     bind(actions.OnPlayClick);
     bind(actions.OnNoReadyTip);
 
+    if (m_IsPlaying) return; // a second finger was as quick
     if (m_IsRemoveAds) return actions.OnReward(false);
     if (!m_AdInitSuccess) return Log::Info("未初始化成功");
     if (!IsRewardVideoReady()) return actions.OnNoReadyTip();
@@ -74,10 +75,11 @@ void AdsComponent::ShowRewardVideo(const Engine::Tracked* owner, RewardVideoActi
 }
 
 void AdsComponent::Play(const RewardVideoActions& actions, const std::string& placeId) {
+    m_IsPlaying = true;
     // A video is shown once; the next one is fetched while the player reads what this one brought.
     const auto next = [=, this](std::function<void()> action) {
         return OnMainThread([=, this] {
-            m_IsReady = false;
+            m_IsReady = m_IsPlaying = false;
             Load(placeId, actions.OnError);
             action();
         });

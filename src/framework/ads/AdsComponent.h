@@ -44,6 +44,7 @@ private:
     const AdConfig* m_AdConfig = nullptr;
     bool m_AdInitSuccess = false;
     bool m_IsReady = false;
+    bool m_IsPlaying = false;
     bool m_IsRemoveAds = false;
     std::thread::id m_MainThread;
 };

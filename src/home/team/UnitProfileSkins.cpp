@@ -1,3 +1,4 @@
+#include "engine/core/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutGroup.h"
@@ -32,7 +33,8 @@ void UnitProfileDialog::UpdateSkinPanel() {
     SkinPanel->Find("LeftBtn")->SetActive(m_SelectSkinIndex > 0);
     SkinPanel->Find("RightBtn")->SetActive(m_SelectSkinIndex < count - 1);
     SkinPanel->Find("GetTip")->SetActive(skin.SkinGetStyle != SkinGetStyle::InitGet);
-    SkinPanel->Find<Text>("GetTip/Text")->Content = EnumLabel::GetSkinAccessLabel(skin.SkinGetStyle);
+    SkinPanel->Find<Text>("GetTip/Text")->Content =
+        Format(EnumLabel::GetSkinAccessLabel(skin.SkinGetStyle), skin.UnLockLevel);
 
     const char* text = isWorn    ? "[UnitProfileDialog.AlreadyEquipSkin]"
                        : isOwned ? "[UnitProfileDialog.EquipSkin]"

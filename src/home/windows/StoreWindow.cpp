@@ -185,6 +185,10 @@ void StoreWindow::RefreshUpgradeHeader(UpgradeType type) {
 void StoreWindow::RefreshNext(UpgradeType type, const UpgradeEffectConfig* next) {
     NextIcon->Owner().SetActive(next);
     NextFill->Owner().Parent()->SetActive(next);
+    RectTransform& words = *NextDesc->Owner().Rectangle; // alone they take the whole place
+    words.AnchoredPosition = next ? Float2{122, -2} : Float2{0, -2};
+    words.SetSize(next ? Float2{770, 46} : words.Parent()->Size());
+    NextDesc->Align = next ? TextAlign::Left : TextAlign::Center;
     if (!next) return void(NextDesc->Content = Words("[StoreWindow.fbdcf22ab3847ffc8f2297e2d750749b]"));
     NextDesc->Content = Format(Words("[StoreWindow.7719749a813092f9850313f5410363ff]"),
                                EnumLabel::GetUpgradeTypeLabel(type), next->UnlockLevel, next->Title, next->Label);

@@ -12,6 +12,8 @@
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "ui/ResourceComponent.h"
+#include "ui/StoryLock.h"
+#include "ui/hud/HUDComponent.h"
 #include "ui/hud/OfferUISlot.h"
 
 namespace Dusktide {
@@ -57,6 +59,14 @@ SpritePtr IconOf(const BoostKind& kind) {
     return currency ? ResourceComponent::GetCurrencyTypeAdIcon(*currency) : SpriteAtlas::Find("icon_ad_skillCD");
 }
 
+// Nobody is sold anything in his first battles, in a lesson or while a dialog is open.
+bool IsPlayerFree() {
+    constexpr int lastWithout = 4;
+    const HUDComponent& hud = *Game::HUD;
+    return SceneComponent::AreOffersOpen() && UserData::Instance().GetCompleteLevelDetail(lastWithout) &&
+           !StoryLock::Holds(StoryLock::Hud) && !hud.CommonMask->IsActive() && hud.DialogRoot->Children().empty();
+}
+
 } // namespace
 
 void CombatEnhancementAdDialog::Init(const std::any& userData) {
@@ -80,7 +90,7 @@ void CombatOffers::OnUpdate() {
     constexpr float pause = 60;
     const LevelAttempt& battle = LevelAttempt::Current();
     if (!battle.IsInLevel) m_Wait = 0;
-    if (!battle.IsLevelStart || !SceneComponent::AreOffersOpen()) return;
+    if (!battle.IsLevelStart || !IsPlayerFree()) return;
     m_Wait -= Time::Delta();
     if (m_Wait > 0) return;
     m_Wait = pause;

@@ -58,14 +58,18 @@ void LevelCompleteDialog::Init(const std::any& userData) {
     m_Data = std::any_cast<const LevelCompleteDialogData&>(userData);
     m_Rewards = ResultShow::Merge(m_Data.CurrentGoalRewards);
     Owner().Find<Button>("CloseBackground")->Clicked.Add(this, [this] { Leave(); });
-    Owner().Find<Button>("Dialog/Continue")->Clicked.Add(this, [this] { Leave(); });
-    Owner().Find<Button>("Dialog/DoubleClaim")->Clicked.Add(this, [this] { DoubleClaim(); });
+    Owner().Find<Button>("Dialog/Buttons/Continue")->Clicked.Add(this, [this] { Leave(); });
+    Owner().Find<Button>("Dialog/Buttons/DoubleClaim")->Clicked.Add(this, [this] { DoubleClaim(); });
 }
 
 void LevelCompleteDialog::OnOpen() {
     Object& dialog = Part("Dialog");
     const LevelAttempt::AnalyzeData& battle = m_Data.AnalyzeData;
-    dialog.Find<Text>("LevelName/Text")->Content = m_Data.LevelDataConfig->Name;
+    const LevelDataConfig& level = *m_Data.LevelDataConfig;
+    if (!level.Stamp.empty()) dialog.Find<Text>("CompleteStamp/Text")->Content = level.Stamp;
+    Part("Dialog/Buttons/DoubleClaim")
+        .SetActive(level.LevelType != LevelType::Story); // the first evening sells nothing
+    dialog.Find<Text>("LevelName/Text")->Content = level.Name;
     ResultShow::Stamp(dialog, "CompleteStamp");
     ShowAward();
     ResultShow::Count(dialog, "AnalyzeData/SummonCount", "[LevelCompleteDialog.0c8b748260d3ddaedf249168f0ee6fc6]",
@@ -100,25 +104,26 @@ void LevelCompleteDialog::ShowGoals(const AssetHandle& item) {
     RectTransform& content = *Part("Dialog/GoalData/GoalDetail/Viewport/Content").Rectangle;
     const auto line = item.Get<Template>();
     if (!line) return;
-    constexpr float seconds = 0.8f;
+    constexpr float seconds = 0.8f, indent = 80, gap = 10;
     float y = 0, delay = 0;
     std::set<std::string> shown; // some come again and again
     for (const RunTimeGoalPtr& goal : m_Data.RunTimeGoals) {
         if (goal->Goal->NeedHide || IsTimetable(*goal->Goal) || !shown.insert(goal->Goal->Name).second) continue;
         Object& row = line->Instantiate(content.Owner());
         auto* text = row.Get<Text>();
-        text->Content = "-" + goal->Goal->Name;
-        row.Rectangle->AnchoredPosition = {20, y - 300};
-        TweenField(*row.Rectangle, &RectTransform::AnchoredPosition, {20, y}, seconds)
+        text->Content = goal->Goal->Name;
+        row.Rectangle->AnchoredPosition = {indent, y - 300};
+        TweenField(*row.Rectangle, &RectTransform::AnchoredPosition, {indent, y}, seconds)
             .SetDelay(delay)
             .OnComplete([&row, isComplete = IsKept(*goal)] {
                 if (!isComplete) return;
                 Object& mark = *row.Find("Complete");
                 mark.SetActive(true);
+                row.Find("Open")->SetActive(false);
                 PunchScale(mark, {0.1f, 0.1f, 0}, 0.4f);
             });
         if (y < -100) TweenField(content, &RectTransform::SizeDelta, {0, 100 - y}, seconds).SetDelay(delay * 1.0125f);
-        y -= text->PreferredSize(row.Rectangle->Size().X).Y;
+        y -= text->PreferredSize(row.Rectangle->Size().X).Y + gap;
         delay += seconds;
     }
 }
@@ -130,10 +135,9 @@ Routine LevelCompleteDialog::ShowRewards() {
         AddRewardItem(reward);
         co_await Seconds(each);
     }
-    Part("Dialog/DoubleClaim").SetActive(true);
+    Part("Dialog/Buttons").SetActive(true);
     co_await Seconds(1);
     Part("CloseBackground").SetActive(true);
-    Part("Dialog/Text").SetActive(true);
 }
 
 void LevelCompleteDialog::AddRewardItem(const GoalReward& reward) {
@@ -158,7 +162,7 @@ void LevelCompleteDialog::AddRewardItem(const GoalReward& reward) {
 
 // The film may end after the player has left: the rewards are his all the same.
 void LevelCompleteDialog::DoubleClaim() {
-    Part("Dialog/DoubleClaim").SetActive(false);
+    Part("Dialog/Buttons/DoubleClaim").SetActive(false);
     const auto grant = [dialog = Ref<LevelCompleteDialog>(this),
                         rewards = ResultShow::Doubled(m_Data.CurrentGoalRewards)] {
         for (const GoalReward& reward : rewards) GoalComponent::InvokeReward(reward);
@@ -171,13 +175,11 @@ void LevelCompleteDialog::DoubleClaim() {
 void LevelCompleteDialog::ShowDoubled() {
     m_Showing.Stop();
     for (auto* slot : Part("Dialog/RewardDetailScrollView").GetAllInChildren<RewardItemSlot>(true)) slot->ShowTwice();
-    Part("Dialog/Continue").SetActive(true);
-    Part("Dialog/Text").SetActive(false);
     Owner().Find<Button>("CloseBackground")->Interactable = false;
 }
 
 void LevelCompleteDialog::Leave() {
-    BattleFlow::EndLevelAndGoToMotherBase([level = m_Data.LevelDataConfig] {
+    BattleFlow::LeaveVictory(*m_Data.LevelDataConfig, [level = m_Data.LevelDataConfig] {
         Game::Goal->HandleExitVideoAd();
         AskForRating(*level);
         PlayerSave::UploadSave();

@@ -1,5 +1,6 @@
 #include "levels/dialogs/LevelFailedDialog.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
@@ -7,6 +8,7 @@
 #include "levels/GoalComponent.h"
 #include "levels/dialogs/EnemyCard.h"
 #include "levels/dialogs/ResultShow.h"
+#include "levels/hud/GoalHUDItem.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
@@ -18,14 +20,27 @@ using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
 // Nothing when it wasn't close.
-std::string HowLittleWasLeft() {
+std::string HowLittleWasLeft(const GoalBindData& subGoal) {
     constexpr float close = 0.6f;
-    for (const RunTimeGoalPtr& goal : Game::Goal->CurrentGoalDataList) {
-        if (goal->Goal->LevelGoalType != LevelGoalType::Main) continue;
+    const float left = subGoal.SubGoal->GoalType == GoalType::KillTarget ? subGoal.MeanHp() : 0;
+    if (left <= 0 || left > close) return "";
+    return "\n" + Format(Words("[LevelFailedDialog.Left]"), std::max(static_cast<int>(left * 100), 1));
+}
+
+// A goal that failed names itself in the reason. When time was over, the first that was still to be reached.
+std::string WhatWasLeft() {
+    const auto& goals = Game::Goal->CurrentGoalDataList;
+    const bool hasFailed = std::ranges::count(goals, GoalStatus::Failed, &RunTimeGoal::GoalStatus) > 0;
+    for (const RunTimeGoalPtr& goal : goals) {
+        if (goal->Goal->LevelGoalType != LevelGoalType::Main || goal->Goal->NeedHide) continue;
+        if (goal->GoalStatus != (hasFailed ? GoalStatus::Failed : GoalStatus::Executing)) continue;
         for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList) {
-            const float left = subGoal->SubGoal->GoalType == GoalType::KillTarget ? subGoal->MeanHp() : 0;
-            if (left <= 0 || left > close) continue;
-            return "\n" + Format(Words("[LevelFailedDialog.Left]"), std::max(static_cast<int>(left * 100), 1));
+            const GoalType type = subGoal->SubGoal->GoalType;
+            if (subGoal->GoalStatus != GoalStatus::Executing || subGoal->SubGoal->Name.empty()) continue;
+            if (type == GoalType::Time || type == GoalType::Comment) continue;
+            const std::string name = subGoal->SubGoal->Name + " " + ProgressText(*subGoal);
+            const std::string standing = "\n" + Format(Words("[LevelFailedDialog.Standing]"), name);
+            return (hasFailed ? "" : standing) + HowLittleWasLeft(*subGoal);
         }
     }
     return "";
@@ -40,7 +55,7 @@ void LevelFailedDialog::Init(const std::any& userData) {
     ResultShow::Stamp(dialog, "FailedStamp");
     dialog.Find<Text>("LevelName/Text")->Content = m_Data.LevelDataConfig->Name;
     RatingData->Init(m_Data.LevelDataConfig, m_Data.AnalyzeData);
-    Reason->Content = m_Data.Reason + HowLittleWasLeft();
+    Reason->Content = m_Data.Reason + WhatWasLeft();
     ShowNextTime();
     Continue->Clicked.Add(this, [this] { Leave(); });
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
@@ -50,6 +65,14 @@ void LevelFailedDialog::Init(const std::any& userData) {
 void LevelFailedDialog::ShowNextTime() {
     const LevelDataConfig& level = *m_Data.LevelDataConfig;
     const auto& enemies = level.EnemyInfoConfigs;
+    if (LevelAttempt::Current().EnemyCount == 0 && LevelAttempt::Current().ZombieCount > 0) { // time has won
+        NextTime->Find("Enemy")->SetActive(false);
+        Text& tip = *NextTime->Find<Text>("Tip");
+        RectTransform& place = *tip.Owner().Rectangle;
+        place.SetOffsets({40, place.OffsetMin().Y}, place.OffsetMax());
+        tip.Content = Words("[LevelFailedDialog.Undefended]");
+        return;
+    }
     const auto dangerous = std::ranges::find(enemies, true, &EnemyInfoConfig::IsDangerous);
     NextTime->Find<EnemyCard>("Enemy")->Show(dangerous != enemies.end() ? &*dangerous
                                              : enemies.empty()          ? nullptr

@@ -52,6 +52,11 @@ void RatingData::ShowStage(const char* marker, int stage, const std::optional<Mu
     if (!place.IsActive()) return;
     place.Rectangle->AnchoredPosition = {m_Bar.PlaceOf(goal->Time), 2};
     place.Find<Text>("Time")->Content = goal->GetStageTimeStr();
+    constexpr float widthOfTime = 84;
+    const bool isNear =
+        !m_Markers.empty() &&
+        place.Rectangle->AnchoredPosition.X - m_Markers.back().Place->Rectangle->AnchoredPosition.X < widthOfTime;
+    if (isNear) place.Find<Text>("Time")->Owner().Rectangle->AnchoredPosition.Y *= -1; // above the bar
     m_Markers.push_back({&place, stage});
 }
 

@@ -11,6 +11,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/net/ServerComponent.h"
+#include "levels/BattleFlow.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/PauseMenu.h"
 #include "levels/map/LevelScene.h"
@@ -181,12 +182,17 @@ void Main::OnUpdate() {
         const double power = EntityBattlePowerSystem::EnemyBattlePower;
         BattlePowerText->Content = power > 0 ? Format("战斗力:{0:F}", power) : "";
     }
+    constexpr float belowCounters = -350; // in battle the defenders stand there, and nothing may cover them
+    RightTip->Owner().Rectangle->AnchoredPosition.Y = isInLevel ? -Owner().Rectangle->Size().Y / 2 : belowCounters;
     if (isInLevel) RefreshStage();
 
     const LevelAttempt& attempt = LevelAttempt::Current();
     const float ratios[] = {attempt.EnergyRatio, static_cast<float>(attempt.BloodRatio),
                             static_cast<float>(attempt.BrainRatio)};
-    for (size_t i = 0; i < CurrencyUis.size(); ++i) CurrencyUis[i]->SetDoubleRewardActive(ratios[i] > 1);
+    for (size_t i = 0; i < CurrencyUis.size(); ++i) {
+        CurrencyUis[i]->SetDoubleRewardActive(ratios[i] > 1);
+        if (i > 0) CurrencyUis[i]->Owner().SetActive(!BattleFlow::IsPrologue());
+    }
 }
 
 void Main::RefreshPhoneState() {

@@ -45,8 +45,8 @@ public:
     Ref<Object> StageBar;                 // the way through their times
     Ref<Image> StageFill;
     std::vector<Ref<Image>> StageMarkers;
-    Ref<Image> StageImage; // the medal that can be won now, over its marker
-    Ref<Text> StageTime;
+    Ref<Image> StageImage;           // the medal that can be won now, over its marker
+    Ref<Text> StageTime, StageLimit; // the second is that of the medal
     Ref<Dusktide::Countdown> Countdown;
     Ref<RectTransform> GoalScrollView; // shows one goal, or all when the player has asked for more
     Ref<Object> GoalList, GoalHUDItemPrefab;
@@ -104,8 +104,8 @@ private:
 REFLECT_DERIVED(Main, KorvaneFramework::Runtime::KorvaneMonoBehavior, EnergyCounter, CurrencyUis, TeamPanel, Field,
                 Slots, Cost, SettingsButton, SmartPhoneButton, StoreButton, EditTeamButton, LevelMapButton,
                 MotherBaseButton, WindowsRoot, StandbyRoot, TopTip, MissionGameObject, LevelName, StageTimeTips,
-                StageBar, StageFill, StageMarkers, StageImage, StageTime, Countdown, GoalScrollView, More, MoreCount,
-                MoreArrow, GoalList, GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, HeroHpHUDRoot,
+                StageBar, StageFill, StageMarkers, StageImage, StageTime, StageLimit, Countdown, GoalScrollView, More,
+                MoreCount, MoreArrow, GoalList, GoalHUDItemPrefab, GoalIndicatorRoot, GoalIndicatorItem, HeroHpHUDRoot,
                 HeroHpHUDItem, StatisticsInfo, AlertIndicator, SwitchGameSpeedBtn, GameSpeedText, DoubleTime, Observer,
                 RightTip, BattlePowerText, PlayerBattlePowerText)
 

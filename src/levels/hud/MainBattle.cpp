@@ -23,6 +23,8 @@
 #include "ui/hud/HpBar.h"
 #include "ui/widgets/Flashing.h"
 
+#include <algorithm>
+
 // The battle's part of the main screen: goals, stages, figures and the speed of the game.
 
 namespace Dusktide {
@@ -146,7 +148,7 @@ void Main::RefreshMissionScrollRect() {
 void Main::RefreshStage() {
     const GoalComponent& goals = *Game::Goal;
     AlertIndicator->Refresh(AlertSystem::AlertStatus.Value);
-    Countdown->Refresh(goals.CurrentGoalDataList);
+    Countdown->Refresh(goals);
     const auto [minutes, seconds] = LevelAttempt::Current().LevelAnalyzeData.GetLevelTime();
     StageTime->Content = Format("{0}:{1:00}", minutes, seconds);
     PlaceStages();
@@ -160,34 +162,36 @@ void Main::RefreshStage() {
         flashing->Pause();
 }
 
-// The bar ends with the longest time. Medals that are lost turn grey.
+// Medals stand at even distances, however close their times are. Those that are lost turn grey.
 void Main::PlaceStages() {
     const GoalComponent& goals = *Game::Goal;
     const LevelDataConfig& level = *LevelAttempt::Current().Level;
     const std::optional<MultiStageGoal>* stages[] = {&level.GoldStage, &level.SliverStage, &level.CopperStage};
     constexpr Color colors[] = {{1, 0.81f, 0.3f, 1}, {0.78f, 0.82f, 0.87f, 1}, {0.82f, 0.54f, 0.35f, 1}};
-    float longest = 0;
-    for (const auto* stage : stages)
-        if (*stage) longest = std::max(longest, (*stage)->Time);
-    StageBar->SetActive(longest > 0);
-    if (longest == 0) return;
-
-    const float width = StageBar->Rectangle->Size().X;
-    StageFill->FillAmount = std::min(LevelAttempt::Current().LevelAnalyzeData.LevelTime / longest, 1.0f);
+    const auto count = static_cast<float>(std::ranges::count_if(stages, [](const auto* s) { return s->has_value(); }));
+    StageBar->SetActive(count > 0);
     StageImage->Owner().SetActive(goals.CurrentStage != -1);
+    StageLimit->Content = "";
+
+    const float width = StageBar->Rectangle->Size().X, time = LevelAttempt::Current().LevelAnalyzeData.LevelTime;
+    float begin = 0, place = 0, filled = 0;
     for (int stage = 0; stage < 3; ++stage) {
         Object& marker = StageMarkers[static_cast<size_t>(stage)]->Owner();
-        const bool isThere = stages[stage]->has_value();
-        marker.SetActive(isThere && stage != goals.CurrentStage);
+        const bool isThere = stages[stage]->has_value(), isCurrent = stage == goals.CurrentStage;
+        marker.SetActive(isThere && !isCurrent);
         if (!isThere) continue;
-        const bool isLost = LevelAttempt::Current().LevelAnalyzeData.LevelTime >= (*stages[stage])->Time;
-        marker.Get<Image>()->Sprite = ResourceComponent::GetStageSprite(stage, !isLost);
-        marker.Rectangle->AnchoredPosition = {(*stages[stage])->Time / longest * width, 0};
-        if (stage != goals.CurrentStage) continue;
+        const float end = (*stages[stage])->Time;
+        filled += std::clamp((time - begin) / (end - begin), 0.0f, 1.0f) / count;
+        begin = end;
+        marker.Get<Image>()->Sprite = ResourceComponent::GetStageSprite(stage, time < end);
+        marker.Rectangle->AnchoredPosition = {++place / count * width, 0};
+        if (!isCurrent) continue;
         StageImage->Sprite = ResourceComponent::GetStageSprite(stage, true);
         StageImage->Owner().Rectangle->AnchoredPosition = marker.Rectangle->AnchoredPosition;
         StageFill->Color = StageTime->Color = colors[stage];
+        StageLimit->Content = "/" + (*stages[stage])->GetStageTimeStr();
     }
+    StageFill->FillAmount = filled;
 }
 
 void Main::RefreshLevelName() {

@@ -1,10 +1,12 @@
 #include "levels/scene/DeployAreaSlice.h"
 
-#include "framework/localization/LocalizationComponent.h"
+#include "engine/ui/Collider2D.h"
+#include "engine/ui/RectTransform.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/SpawnTipComponent.h"
 #include "tables/Constant.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
@@ -20,9 +22,19 @@ bool DeployAreaSlice::Handles(PointerEventKind kind) const {
 
 void DeployAreaSlice::OnPointer(PointerEventKind kind, PointerEvent& event) {
     if (kind == PointerEventKind::Drag) return SpawnQuad::Instance().OnPointer(kind, event);
-    const auto& texts = *Game::Localization;
-    Game::SpawnTip->Show(event.Position, texts.GetScriptString("[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]"),
+    Game::SpawnTip->Show(event.Position, Words("[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]"),
                          Constant::ColdDownTipColor);
+    Shade();
+}
+
+void DeployAreaSlice::Shade() {
+    if (m_Shade.Instance()) return;
+    m_Shade = Assets::Instantiate("Effect/ClosedGround.prefab", Owner());
+    m_Shade.OnComplete(this, [this](const AssetHandle& load) {
+        constexpr float pixels = 64; // of a unit
+        if (load.Instance())
+            load.Instance()->Find("Ground/Shade")->Rectangle->SetSize(Get<BoxCollider2D>()->Size * pixels);
+    });
 }
 
 } // namespace Dusktide

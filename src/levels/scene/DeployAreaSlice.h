@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Assets.h"
 #include "engine/ui/EventSystem.h"
 
 namespace Dusktide {
@@ -17,6 +18,9 @@ public:
 private:
     bool Handles(PointerEventKind kind) const override;
     void OnPointer(PointerEventKind kind, PointerEvent& event) override;
+    void Shade(); // shows for a moment how far it reaches
+
+    AssetHandle m_Shade;
 };
 REFLECT_DERIVED(DeployAreaSlice, Component, UnlockObjects)
 

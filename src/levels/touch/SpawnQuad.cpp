@@ -6,12 +6,21 @@
 #include "engine/draw/Camera.h"
 #include "engine/ui/Collider2D.h"
 #include "levels/map/LevelScene.h"
+#include "levels/touch/SpawnTipComponent.h"
+#include "playerdata/UserData.h"
+#include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/StoryLock.h"
 
 namespace Dusktide {
 namespace {
 
 constexpr float NearestView = 7;
+
+void Learn(const char* what) {
+    AnalyzeData& history = UserData::Instance().AnalyzeData;
+    if (!history.GetBool(what)) history.EventKey(what, true);
+}
 
 bool CanControl() { return !StoryLock::Holds(StoryLock::Touch); }
 
@@ -88,7 +97,7 @@ void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
         IsDown = false;
         return;
     case PointerEventKind::Click:
-        if (!event.Dragging && CanControl() && LevelAttempt::Current().IsInLevel) SpawnZombie(event.Position);
+        if (!event.Dragging && CanControl() && LevelAttempt::Current().IsInLevel) Tap(event.Position);
         return;
     case PointerEventKind::Drag:
         // Two fingers move the ground together, by the way of their middle.
@@ -100,6 +109,15 @@ void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
     default:
         return;
     }
+}
+
+// Whoever has energy for a crowd and calls one after the other hasn't found out yet.
+void SpawnQuad::Tap(Float2 at) {
+    UserData& player = UserData::Instance();
+    const Currency& energy = player.GetCurrency(CurrencyType::Energy);
+    const bool isFull = energy.Value >= energy.MaxLimitValue;
+    if (SpawnZombie(at) && isFull && !player.AnalyzeData.GetBool(HasHeld))
+        Game::SpawnTip->Hint(at, Words("[SpawnQuad.KeepFingerDown]"));
 }
 
 void SpawnQuad::OnUpdate() {
@@ -126,7 +144,7 @@ void SpawnQuad::Hold() {
     const Float2 at = EventSystem::PointerPosition();
     if (DownTime > patience) {
         IsHold = true;
-        if (CanControl()) SpawnZombie(at);
+        if (CanControl() && SpawnZombie(at)) Learn(HasHeld);
     } else if (Engine::Distance(at, DownPos) < 1) {
         DownTime += Time::Delta();
     } else {
@@ -140,6 +158,7 @@ void SpawnQuad::Pan(Float2 delta) {
     const Float3 from = CameraTarget->WorldPosition();
     const Float2 to = VirtualCamera->Confine(from.Xy() - delta * perUnit);
     CameraTarget->SetWorldPosition({to.X, to.Y, from.Z});
+    if (LevelAttempt::Current().IsLevelStart) Learn(HasLookedAround);
 }
 
 } // namespace Dusktide

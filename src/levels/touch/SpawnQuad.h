@@ -14,6 +14,8 @@ public:
     Ref<Dusktide::VirtualCamera> VirtualCamera, MovieVirtualCamera; // the second is for scenes of the story
     Ref<Object> CameraTarget;                                       // what the camera follows
 
+    // What the player has done once needs no hint.
+    static constexpr const char *HasLookedAround = "HasLookedAround", *HasHeld = "HasHeldToSummon";
     static inline bool ExemptEnergyCost = false;                              // a cheat of test builds
     static inline float Width = 0, Height = 0, HalfWidth = 0, HalfHeight = 0; // of the map, in world units
 
@@ -26,7 +28,7 @@ public:
     Tween MoveTargetToWithSpeed(Float3 point, float speed);
     void SetCameraConfinerEnable(bool enable) const { VirtualCamera->IsConfined = enable; }
 
-    void SpawnZombie(Float2 screen);
+    bool SpawnZombie(Float2 screen); // false when nobody came
 
     bool Handles(PointerEventKind kind) const override;
     void OnPointer(PointerEventKind kind, PointerEvent& event) override;
@@ -38,6 +40,7 @@ private:
     void Pan(Float2 delta);
     void Pinch(const EventSystem::Touch& a, const EventSystem::Touch& b);
     void Hold();
+    void Tap(Float2 at);
     float Distance(Float3 point) const;
 
     Float2 DownPos;

@@ -111,12 +111,13 @@ void DropInspiration(Float3 at) {
 
 } // namespace
 
-void SpawnQuad::SpawnZombie(Float2 screen) {
+bool SpawnQuad::SpawnZombie(Float2 screen) {
     UnitSlot* slot = Main::SelectUnitSlot.Get();
     const Camera* camera = Camera::Main();
-    if (LevelAttempt::Current().IsInObserver || !LevelAttempt::Current().IsLevelStart || !slot || !camera) return;
+    if (LevelAttempt::Current().IsInObserver || !LevelAttempt::Current().IsLevelStart || !slot || !camera) return false;
     const auto refuse = [screen](Refusal refusal) {
         Game::SpawnTip->Show(screen, Words(refusal.Text), refusal.TextColor);
+        return false;
     };
     if (slot->GetSealState()) return refuse({"[SpawnQuad.efe2f230e11fd31791834499a4ccb26f]", ColdDownTipColor});
     if (LevelAttempt::Current().PlayerEntityCount > MaxPlayerEntityCount)
@@ -124,7 +125,7 @@ void SpawnQuad::SpawnZombie(Float2 screen) {
     const Float3 at = camera->ScreenToWorld(screen);
     if (const auto refusal = RefuseGround(at)) return refuse(*refusal);
     const std::optional<Order> order = ReadOrder(*slot);
-    if (!order) return;
+    if (!order) return false;
     if (const auto refusal = RefuseOrder(*order, *slot)) return refuse(*refusal);
 
     Pay(*order);
@@ -142,6 +143,7 @@ void SpawnQuad::SpawnZombie(Float2 screen) {
     ++LevelAttempt::Current().SpawnCount[order->Unit->UnitId];
     player.CountDeed("ZombieSpawn", groups);
     DropInspiration(at);
+    return true;
 }
 
 } // namespace Dusktide

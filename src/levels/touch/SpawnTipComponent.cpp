@@ -25,9 +25,20 @@ void KeepOnScreen(RectTransform& word, Float2 finger) {
 } // namespace
 
 void SpawnTipComponent::Show(Float2 screen, const std::string& text, Color color) {
+    constexpr float glance = 0.2f;
+    Say(screen, text, color, glance);
+}
+
+void SpawnTipComponent::Hint(Float2 screen, const std::string& text) {
+    constexpr float reading = 3;
+    Say(screen, text, {0.227f, 0.184f, 0.165f, 1}, reading);
+}
+
+void SpawnTipComponent::Say(Float2 screen, const std::string& text, Color color, float seconds) {
     // A finger that stays there asks in every frame.
     constexpr float near = 60;
-    const bool isThere = m_Last.Tip.IsValid() && m_Last.Text == text && Distance(m_Last.At, screen) < near;
+    const bool isHint = seconds > 1;
+    const bool isThere = m_Last.Tip.IsValid() && m_Last.Text == text && (isHint || Distance(m_Last.At, screen) < near);
     if (isThere) return;
     m_Last = {Assets::Instantiate(TipTemplate, Owner()), text, screen};
     m_Last.Tip.OnComplete(this, [=](const AssetHandle& tip) {
@@ -38,8 +49,9 @@ void SpawnTipComponent::Show(Float2 screen, const std::string& text, Color color
         Object& object = *tip.Instance();
         object.Rectangle->AnchoredPosition = screen;
         KeepOnScreen(*object.Find("Word")->Rectangle, screen);
+        object.Find("Cross")->SetActive(!isHint);
         PunchScale(object, {0.1f, 0.1f, 0}, 0.2f, 0, 0);
-        TweenAlpha(*object.Get<CanvasGroup>(), 0, 0.2f).SetDelay(0.2f).OnComplete([tip] { tip.Release(); });
+        TweenAlpha(*object.Get<CanvasGroup>(), 0, 0.2f).SetDelay(seconds).OnComplete([tip] { tip.Release(); });
     });
 }
 

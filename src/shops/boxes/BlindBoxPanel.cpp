@@ -22,6 +22,12 @@ Object& CloneOf(const Object& pattern) {
     return copy;
 }
 
+// Nobody buys memories of a stranger.
+bool IsOfStranger(const GoalReward& reward) {
+    const auto* memory = std::get_if<SoulFragmentReward>(&reward.Para);
+    return memory && !UserData::Instance().DrawIdeaFragments.contains(memory->Type);
+}
+
 Offer CoinOffer(const BlindBoxCoinChangeConfig& change) {
     const RewardLook look = RewardLook::Of(change.GoalReward);
     const bool isSkin = change.GoalReward.Type == GoalRewardType::ZombieSkin;
@@ -44,7 +50,8 @@ void BlindBoxPanel::Init() {
     for (Object* pattern : {Page.Get(), PageItem.Get()}) pattern->Destroy(); // they would count as pages
     PageScrollRect->RefreshPage();
     for (const auto* change : BlindBoxDraw::OffersOf(table, DateTime::Now().WeekOfYear()))
-        CloneOf(BlindBoxCoinItem->Owner()).Get<StoreItem>()->Init(CoinOffer(*change));
+        if (!IsOfStranger(change->GoalReward))
+            CloneOf(BlindBoxCoinItem->Owner()).Get<StoreItem>()->Init(CoinOffer(*change));
 }
 
 void BlindBoxPanel::AddBox(const BlindBoxConfig& box) {

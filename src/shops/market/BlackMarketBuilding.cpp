@@ -15,6 +15,11 @@ namespace {
 
 const BlackMarket& Ship() { return UserData::Instance().UserWorld.BlackMarket; }
 
+bool IsDue() {
+    constexpr int soon = 75;
+    return Ship().NextProbability >= soon;
+}
+
 } // namespace
 
 void BlackMarketBuilding::OnCreate() {
@@ -32,6 +37,11 @@ void BlackMarketBuilding::Refresh() {
     const DailyReset& today = UserData::Instance().UserWorld.DailyReset;
     HaveShip->SetActive(Ship().IsShow);
     BlackMarketRewardVideo->Owner().SetActive(canCall && today.IsHasCount(PopAdsStyle::BlackMarketRefresh));
+    constexpr Color sale{0.56f, 0.89f, 0.42f, 1}, due{1, 0.81f, 0.3f, 1}, idle{0.79f, 0.7f, 0.58f, 1};
+    Sign->Content = Words(Ship().IsShow ? "[BlackMarketBuilding.Sale]"
+                          : IsDue()     ? "[BlackMarketBuilding.Off]"
+                                        : "[BlackMarketBuilding.Idle]");
+    Sign->Color = Ship().IsShow ? sale : IsDue() ? due : idle;
     if (Ship().IsShow) Start(BlowHorn());
 }
 
@@ -43,9 +53,7 @@ Routine BlackMarketBuilding::BlowHorn() {
 
 void BlackMarketBuilding::OnTap() {
     if (Ship().IsShow || StoryLock::Holds(StoryLock::Buildings)) return MotherBaseBuilding::OnTap();
-    constexpr int soon = 75;
-    const char* when =
-        Ship().NextProbability >= soon ? "[BlackMarketBuilding.ShipSoon]" : "[BlackMarketBuilding.NoShip]";
+    const char* when = IsDue() ? "[BlackMarketBuilding.ShipSoon]" : "[BlackMarketBuilding.NoShip]";
     TipDialog::Show(TipType::Tip, Words(when));
 }
 

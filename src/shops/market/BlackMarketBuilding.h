@@ -10,6 +10,7 @@ class BlackMarketBuilding final : public MotherBaseBuilding {
 public:
     Ref<Object> HaveShip;
     Ref<Button> BlackMarketRewardVideo;
+    Ref<Text> Sign; // whether a ship is there, or due
 
     void Refresh();
 
@@ -21,6 +22,6 @@ protected:
 private:
     Routine BlowHorn();
 };
-REFLECT_DERIVED(BlackMarketBuilding, MotherBaseBuilding, HaveShip, BlackMarketRewardVideo)
+REFLECT_DERIVED(BlackMarketBuilding, MotherBaseBuilding, HaveShip, BlackMarketRewardVideo, Sign)
 
 } // namespace Dusktide

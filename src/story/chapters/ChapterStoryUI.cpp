@@ -85,11 +85,16 @@ void MainStoryItem::Refresh() {
     Content->Color.W = 0.6f;
     CompleteLine->SetActive(true);
     CompleteLine->DestroyChildren();
-    const long lines = std::lround(Content->PreferredSize(RowWidth).Y / Content->PreferredSize().Y);
+    const Float2 words = Content->PreferredSize(), block = Content->PreferredSize(RowWidth);
+    const long lines = std::lround(block.Y / words.Y);
+    const float full = std::min(block.X, RowWidth),
+                space = words.Y * 0.4f; // of which each line but the last ends with one
+    const float last = words.X - static_cast<float>(lines - 1) * (full + space);
     for (long i = 0; i < lines; ++i) {
         Object& stroke = Stroke->Clone(*CompleteLine);
         stroke.SetActive(true);
         RectTransform& place = *stroke.Rectangle;
+        place.AnchorMax.X = std::clamp(i + 1 < lines ? full : last, 0.0f, RowWidth) / RowWidth; // as long as the words
         place.AnchorMin.Y = place.AnchorMax.Y = (static_cast<float>(i) + 0.5f) / static_cast<float>(lines);
     }
     KillTweens(CompleteLine.Get(), true);

@@ -48,6 +48,7 @@ struct LevelDataConfig {
     std::string Desc, Tip;
     std::string MainGoalDesc, BranchGoalDesc, FailedGoalDesc;
     std::string PictorialBookDesc;
+    std::string Stamp;       // on its victory, in place of the usual one
     std::string Scene;       // its address
     int ReplaceSceneId = -1; // the level whose sign it takes over
     bool AddToPictorialBook = false;
@@ -74,7 +75,7 @@ struct LevelDataConfig {
 };
 REFLECT(LevelDataConfig, Id, Order, Thumbnail, Name, LevelType, ThreatValue, LevelDifficulty, LevelNormalDifficulty,
         LimitLevelType, ExistDayNum, AreaType, AreaSize, Position, DefaultAlertValue, RewardPreview, HardRewardPreview,
-        Desc, Tip, MainGoalDesc, BranchGoalDesc, FailedGoalDesc, PictorialBookDesc, Scene, ReplaceSceneId,
+        Desc, Tip, MainGoalDesc, BranchGoalDesc, FailedGoalDesc, PictorialBookDesc, Stamp, Scene, ReplaceSceneId,
         AddToPictorialBook, EnemyInfoConfigs, GoldStage, SliverStage, CopperStage, Goals, DefaultGoal, GoalRewards,
         HardGoalRewards, UnlockLevel, NextLineLevel, UseAutoScaleScreenInEnter, EnterCameraSize, IsSilent,
         OnEnterMapEvents, OnSelectLevelEvents, OnEnterEvents, OnExitEvents, OnLevelCompleteEvents, OnLevelFailEvents,

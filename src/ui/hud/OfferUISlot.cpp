@@ -5,6 +5,8 @@
 #include "engine/assets/Template.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
+#include "tables/Game.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -51,7 +53,7 @@ void OfferUISlot::OnHide() {
 
 void OfferUISlot::OnUpdate() {
     if (!IsShow()) return;
-    HideTime -= TimeSystem::DeltaTime();
+    if (!Game::HUD || Game::HUD->DialogRoot->Children().empty()) HideTime -= TimeSystem::DeltaTime();
     const int seconds = std::max(static_cast<int>(HideTime), 0);
     Value->TimeRemaining->Content = Format("{0}:{1}{2}", seconds / 60, seconds % 60 / 10, seconds % 10);
     if (HideTime < 0 || !Place) Hide();

@@ -3,6 +3,7 @@
 #include "engine/app/MainThread.h"
 #include "engine/scene/Frames.h"
 #include "engine/ui/Button.h"
+#include "framework/ads/AdVideo.h"
 #include "framework/ads/BuiltInAds.h"
 
 #include <gtest/gtest.h>
@@ -58,6 +59,21 @@ TEST_F(Ads, AVideoStopsTheGameAndRewardsAtItsEnd) {
     EXPECT_EQ(Heard, "play reward closed ");
     EXPECT_EQ(Engine::Time::Scale, 1);
     EXPECT_TRUE(Service.IsRewardVideoReady());
+}
+
+TEST_F(Ads, TwoFingersStartOneFilm) {
+    Begin();
+    int rewards = 0;
+    for (int finger = 0; finger < 2; ++finger)
+        Service.ShowRewardVideo(&Service, {.OnReward = [&rewards](bool) { ++rewards; }}, 0);
+    Answer();
+    for (auto* video : Engine::Object::Root().GetAllInChildren<AdVideo>()) {
+        Engine::RunFrames(7 * 32);
+        video->Owner().Find<Engine::Button>("Close")->Invoke();
+        Answer();
+    }
+    EXPECT_EQ(rewards, 1);
+    EXPECT_EQ(Show(), "play ") << "the next one";
 }
 
 TEST_F(Ads, EveryTroubleIsTold) {

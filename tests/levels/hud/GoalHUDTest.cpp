@@ -37,5 +37,42 @@ TEST(Main, ShowsOneGoalUntilThePlayerAsksForMore) {
     EXPECT_EQ(height(), folded);
 }
 
+// What begins in the middle of the battle and can lose it is the news.
+TEST(Main, ShowsADangerThatBeginsLaterFirst) {
+    LevelGame game;
+    game.AddGoal("first", {{"first", "Break the door", GoalType::Comment, {}}});
+    game.Start();
+    game.Frames(90);
+    Goal danger;
+    danger.Id = danger.Name = "danger";
+    danger.SubGoals = {{"danger", "Stop the bell", GoalType::Comment, {}}};
+    danger.FailedResult.push_back({GoalResultType::LevelFail, {}});
+    auto bound = std::make_shared<GoalBindData>();
+    bound->SubGoal = &danger.SubGoals[0];
+    game.Goals().GoalBindEntity["danger"] = bound;
+    game.Goals().AddGoal(danger);
+    game.Frames(40);
+    EXPECT_EQ((*Game::MainHUD->GoalList->Children().begin())->Find<Text>("Texts/Label")->Content, "Stop the bell");
+}
+
+TEST(Countdown, TellsThatTheNightIsEnding) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Level.GoldStage.emplace().Time = 60;
+    game.Level.SliverStage.emplace().Time = 90;
+    game.Level.CopperStage.emplace().Time = 200;
+    game.Start();
+    game.Frames(60);
+    const struct {
+        float Time;
+        bool IsShown;
+    } cases[] = {{55, false}, {85, false}, {165, false}, {175, true}}; // a medal that is lost loses no battle
+    for (const auto& [time, isShown] : cases) {
+        LevelAttempt::Current().LevelAnalyzeData.LevelTime = time;
+        game.Frames(3);
+        EXPECT_EQ(Game::MainHUD->Countdown->Owner().IsActive(), isShown) << time;
+    }
+}
+
 } // namespace
 } // namespace Dusktide
