@@ -82,6 +82,7 @@ TEST(FilmOffer, ThatComesByItselfGoesWhenItIsRefused) {
 TEST(FilmOffer, OfABattleBoostsEachThingOnce) {
     FilmGame game;
     game.Player().CharacterSkills.clear();
+    game.Player().CompleteLevelDetailDic[4] = {}; // the first battles offer nothing
     LevelSystem::EndLevel();
     game.Start();
     LevelAttempt& battle = LevelAttempt::Current();
