@@ -53,12 +53,14 @@ void CustomBehavior::DeployBehavior(World& world, const Conversion& conversion, 
     DeployBehavior(world, unit, logic);
 }
 
-void CustomBehavior::DeployBehavior(World& world, Engine::Entity unit, UnitLogicType logic) const {
+void CustomBehavior::DeployBehavior(World& world, Engine::Entity unit, UnitLogicType logic, int crowd) const {
     if (logic == UnitLogicType::Stand) {
         if (auto* idle = world.Edit<IdleEvaluate>(unit)) idle->IsJustStand = true;
     } else if (logic == UnitLogicType::Patrol || logic == UnitLogicType::Follow) {
+        constexpr float perRoot = 0.4f, farthest = 3;
         const Float2 at = Owner().WorldPosition().Xy();
-        world.Add(unit, BehaviorEvaluate{0, Entity, at, BehaviorType, logic == UnitLogicType::Patrol, false});
+        const float spread = std::min(perRoot * std::sqrt(static_cast<float>(crowd)), farthest);
+        world.Add(unit, BehaviorEvaluate{0, Entity, at, BehaviorType, logic == UnitLogicType::Patrol, false, spread});
     }
 }
 

@@ -21,7 +21,7 @@ public:
     Engine::Entity Entity;
 
     void DeployBehavior(World& world, const Conversion& conversion, Engine::Entity unit, UnitLogicType logic);
-    void DeployBehavior(World& world, Engine::Entity unit, UnitLogicType logic) const;
+    void DeployBehavior(World& world, Engine::Entity unit, UnitLogicType logic, int crowd = 1) const;
 
 protected:
     void OnCreate() override;

@@ -92,8 +92,11 @@ protected:
     static bool CanBeGranted(const std::vector<GoalReward>& rewards) {
         return !rewards.empty() && std::ranges::all_of(rewards, [](const GoalReward& r) { return CanBeGranted(r); });
     }
+    // Quests and achievements hear different calls.
+    static constexpr const char *ForQuests = "CountDeed|CountEarnings|Record|Event",
+                                *ForAchievements = "EventKey|CountDeed|Record";
     // Somewhere the game counts this deed, or sets this flag.
-    static bool IsRaised(const std::string& what) {
+    static bool IsRaised(const std::string& what, const char* calls) {
         static const std::string code = [] {
             std::string all;
             const auto source = Files::AuthoredFolder().parent_path() / "src";
@@ -102,8 +105,7 @@ protected:
             return all;
         }();
         const std::string pattern = std::regex_replace(what, std::regex("[0-9]$"), "\\{0\\}"); // CompleteChapter{0}
-        return std::regex_search(
-            code, std::regex("(EventKey|CountDeed|CountEarnings|Record|Event)\\([^;\\n]*\"" + pattern + "\""));
+        return std::regex_search(code, std::regex("\\b(" + std::string(calls) + ")\\([^;\\n]*\"" + pattern + "\""));
     }
     static bool FitsWeapon(const std::optional<EquipWeapon>& equip) {
         if (!equip) return true;
@@ -340,7 +342,10 @@ TEST_P(Tables, ADayOfQuestsCanBeDrawnAndRewarded) {
             EXPECT_FALSE(quest->Title.empty() || quest->Desc.empty() || quest->RewardList.empty());
             const auto* count = dynamic_cast<const CountQuestConfig*>(quest.get());
             const auto* key = dynamic_cast<const KeyQuestConfig*>(quest.get());
-            EXPECT_TRUE(IsRaised(count ? count->CountQuestType : key->Key)) << quest->Guid;
+            if (count)
+                EXPECT_TRUE(IsRaised(count->CountQuestType, ForQuests)) << quest->Guid;
+            else
+                EXPECT_EQ(key->Key, "Login") << quest->Guid << ": no other key is ever told to a quest";
             EXPECT_TRUE(!count || count->RequireCount > 0) << quest->Guid;
             for (const std::string& reward : quest->RewardList)
                 EXPECT_TRUE(std::ranges::count(rewards, reward, &QuestRewardConfig::Guid)) << reward;
@@ -358,9 +363,9 @@ TEST_P(Tables, EveryAchievementCanBeReachedAndPays) {
             EXPECT_FALSE(config->Title.empty() || config->Desc.empty());
             EXPECT_TRUE(CanBeGranted(config->RewardList));
             if (const auto* count = dynamic_cast<const CountAchievementConfig*>(config.get()))
-                EXPECT_TRUE(IsRaised(count->CountQuestType) && count->RequireCount > 0);
+                EXPECT_TRUE(IsRaised(count->CountQuestType, ForAchievements) && count->RequireCount > 0);
             else if (const auto* key = dynamic_cast<const KeyAchievementConfig*>(config.get()))
-                EXPECT_TRUE(IsRaised(key->Key));
+                EXPECT_TRUE(IsRaised(key->Key, ForAchievements));
             else
                 for (const int id : dynamic_cast<const ItemAchievementConfig&>(*config).ItemIds)
                     EXPECT_TRUE(Get<ItemDatabase>().FindItemConfig(id));

@@ -16,6 +16,7 @@ struct BehaviorEvaluate {
     BehaviorType CurrentBehaviorType;
     bool IsPatrol; // back and forth
     bool IsReverse;
+    float Crowd = 0; // how far a crowd spreads around its points: not all can stand on one
     static constexpr ActionType Type = ActionType::Behavior;
 };
 

@@ -96,7 +96,9 @@ void BehaviorSystem::Act(float dt) {
     ForEach(Without<Dead>,
             [this, dt](Entity entity, BehaviorEvaluate& script, BehaviorAction& action, const Translation& at) {
                 const Entity node = script.BehaviorElementEntity;
-                if (!node || action.HasActed || !IsNear(at.Value.Xy(), script.BehaviorPos)) return;
+                const bool isThere = IsNear(at.Value.Xy(), script.BehaviorPos) ||
+                                     Distance(at.Value.Xy(), script.BehaviorPos) < script.Crowd;
+                if (!node || action.HasActed || !isThere) return;
                 switch (script.CurrentBehaviorType) {
                 case BehaviorType::Idle:
                     action.ElapsedTime += dt;

@@ -20,7 +20,7 @@ const AssetLoader s_Loader(".map", [](const std::filesystem::path& file) {
     return Asset::Of(std::make_shared<const MapData>(MapData::Read(text.str())));
 });
 
-constexpr std::string_view Grounds = ".|-,:_~= ";
+constexpr std::string_view Grounds = ".|-,:_;~= ";
 
 struct Cell {
     char Sign;

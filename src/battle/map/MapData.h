@@ -20,6 +20,7 @@ namespace Dusktide {
 //
 //     ,,AAAA,T:..|...    .  street     |  with a line in its middle, or - across
 //     ,,AAAA,,:..|...    ,  grass      :  pavement      _  earth
+//                                                                ;  more earth, in another colour
 //     ,,####,,:..|oo.    #  wall       o  low thing: blocks the way, but not the view
 //     ,,#  #,,:..|...       a blank is the floor inside a house; = tiles, in hospitals and the like
 //     ,,#+##,,:..|~~~    +  door: to be broken open   ~  water

@@ -99,12 +99,14 @@ std::vector<Entity> DeployUnitArea::Execute(Float3 center, Float2 size, const Un
             UnitFactory::SpawnUnitEntities(config.TeamId, config.Id, static_cast<int>(places.size()), places);
         for (const Entity unit : created) {
             AddRewards(world, unit, config.DestroyRewardDataList, config.DestroyRewardItemList);
-            if (script.Behavior) script.Behavior->DeployBehavior(world, unit, script.Logic);
         }
         HandOutWeapons(created, units.WeaponLibrary, random);
         if (GameUtility::IsPlayerEnemy(config.TeamId) && !created.empty()) Game::Goal->Meet(config.Id);
         all.insert(all.end(), created.begin(), created.end());
     }
+    if (script.Behavior)
+        for (const Entity unit : all)
+            script.Behavior->DeployBehavior(world, unit, script.Logic, static_cast<int>(all.size()));
     return all;
 }
 

@@ -114,6 +114,7 @@ void GroundPainter::Paint() {
     PaintGrass();
     const Color earth = *LookOf('_', Earth, {}).Fill;
     Cover("_", earth, Lerp(*LookOf(',', Grass, {}).Fill, earth, 0.5f));
+    Cover(";", Lerp(earth, Water, 0.5f), Rim);
     Cover("~", Water, Shore);
     Cover(":.|-", Pavement, Rim);
     Cover(".|-", Street, Rim);

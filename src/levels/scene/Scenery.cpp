@@ -70,13 +70,33 @@ void Block(const Standing& thing) {
 
 } // namespace
 
+// The night closes in on the screen's edges, below everybody who stands there. The corners are at 1, 1.
+void Scenery::DarkenEdges() {
+    constexpr int pieces = 32;
+    constexpr float clear = 0.7f, outside = 1.5f;
+    constexpr Color night{0.055f, 0.063f, 0.19f, 0}, dark{night.X, night.Y, night.Z, 0.65f};
+    const auto around = [](int piece) {
+        const float angle = 2 * Pi * static_cast<float>(piece) / pieces;
+        return Float2{std::cos(angle), std::sin(angle)};
+    };
+    for (int piece = 0; piece < pieces; ++piece) {
+        const Float2 from = around(piece), to = around(piece + 1);
+        const Float2 corners[] = {from * clear, from * outside, to * outside, to * clear};
+        const Color colors[] = {night, dark, dark, night};
+        m_Edges.Fill(corners, colors);
+    }
+}
+
 void Scenery::OnCreate() {
     const Map* map = Get<Map>();
     if (!map || !map->MapData) return;
     GroundPainter painter(*map->MapData, m_Ground);
     painter.Paint();
-    WorldLayers::Add(*this, WorldLayer::Ground,
-                     [this](const Camera& camera) { m_Ground.Draw(camera.ViewProjection()); });
+    WorldLayers::Add(*this, WorldLayer::Ground, [this](const Camera& camera) {
+        m_Ground.Draw(camera.ViewProjection());
+        m_Edges.Draw({});
+    });
+    DarkenEdges();
 
     World& world = World::Current();
     Random random(11);

@@ -16,7 +16,9 @@ protected:
     void OnCreate() override;
 
 private:
-    Ground m_Ground;
+    void DarkenEdges();
+
+    Ground m_Ground, m_Edges;
 };
 REFLECT_DERIVED(Scenery, Component, ThingScale)
 

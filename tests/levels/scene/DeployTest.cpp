@@ -1,3 +1,4 @@
+#include "battle/ai/BehaviorSystem.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/map/BuildingData.h"
 #include "battle/map/MapSystem.h"
@@ -38,6 +39,26 @@ TEST(DeployBuilding, OpensWithItsDoor) {
     place.Kill({*door});
     EXPECT_TRUE(Get<BuildingData>(building).IsOpen);
     EXPECT_TRUE(MapSystem::PathFindingGrid.GetGridObject(cell).IsWalkable);
+}
+
+TEST(DeployUnitArea, ACrowdOnAScriptLeavesTogether) {
+    Place place;
+    place.Kill(place.Humans());
+    World& world = World::Current();
+    const Float2 from{0.5f, -8}, to{0.5f, -11};
+    const Entity end = world.Create(BehaviorTypeData{BehaviorType::Idle}, IdleBehaviorData{{}, 1000});
+    auto& script = Object::Root().AddChild("Script").Add<CustomBehavior>();
+    script.Owner().SetWorldPosition({from.X, from.Y, 0});
+    script.Entity = world.Create(BehaviorTypeData{BehaviorType::Idle}, IdleBehaviorData{{end, to}, 15});
+    UnitDeployController crowd;
+    crowd.UnitDeployConfigs.resize(1);
+    crowd.UnitDeployConfigs[0].Number = 24;
+    const auto people =
+        DeployUnitArea::Execute({from.X, from.Y + 5, 0}, {6, 3}, crowd, {&script, UnitLogicType::Follow});
+    place.Seconds(24); // they walk for a few, and wait for 15
+    EXPECT_EQ(people.size(), 24u);
+    for (const Entity person : people) EXPECT_EQ(Get<BehaviorEvaluate>(person).BehaviorElementEntity, end);
+    script.Owner().Destroy();
 }
 
 TEST(DeployUnitArea, WeaponsAreHandedOutAsFarAsTheyGo) {
