@@ -15,26 +15,22 @@ bool AreBossesTalking() {
     return attempt.Level && !attempt.IsLevelStart;
 }
 
-void Announce(Entity boss, const char* intent, float radius, float seconds) {
-    Commands().Add(boss, BossIntent{intent});
-    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
-                                               .Position = {0, -radius, 1},
-                                               .Scale = {radius, radius, 1},
-                                               .Parent = boss,
-                                               .UseCustomLifeTime = true,
-                                               .LifeTime = seconds});
+static void Encircle(Entity unit, Entity boss, float radius, float seconds) {
+    const Entity circle = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
+                                                                     .Position = {0, -radius, 1},
+                                                                     .Scale = {radius, radius, 1},
+                                                                     .Parent = unit,
+                                                                     .UseCustomLifeTime = true,
+                                                                     .LifeTime = seconds});
+    Commands().Add(circle, BelongsToBoss{boss});
 }
 
-void MarkVictim(Entity victim, Entity boss, float seconds) {
-    constexpr float radius = 0.6f;
-    const Entity mark = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
-                                                                   .Position = {0, -radius, 1},
-                                                                   .Scale = {radius, radius, 1},
-                                                                   .Parent = victim,
-                                                                   .UseCustomLifeTime = true,
-                                                                   .LifeTime = seconds});
-    Commands().Add(mark, BelongsToBoss{boss});
+void Announce(Entity boss, const char* intent, float radius, float seconds) {
+    Commands().Add(boss, BossIntent{intent});
+    Encircle(boss, boss, radius, seconds);
 }
+
+void MarkVictim(Entity victim, Entity boss, float seconds) { Encircle(victim, boss, 0.6f, seconds); }
 
 bool Turns(BossTurn& turn, const HPData& hp) {
     if (turn.HasBegun || hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return false;

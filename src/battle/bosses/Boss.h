@@ -37,7 +37,8 @@ inline constexpr Float3 BrutalChargePoints[] = {
 // Bosses begin when the talking is over.
 bool AreBossesTalking();
 
-// What follows happens around him, wherever he goes: a word beside his name and a red circle that moves with him.
+// What follows happens around him, wherever he goes: a word beside his name and a red circle that moves with him,
+// as long as it may hurt.
 void Announce(Entity boss, const char* intent, float radius, float seconds);
 
 // What follows is meant for him: the circle is small, and goes where he goes.

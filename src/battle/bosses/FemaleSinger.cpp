@@ -183,7 +183,7 @@ class FemaleSingerSystem final : public System {
         show.LogicStatus = LogicStatus::Wait;
         show.StatusTime = 0;
         const ShowNumber number = NumberOf(show.Behavior);
-        if (number.Reach > 0) return Announce(singer, number.Intent, number.Reach, ShowWarning);
+        if (number.Reach > 0) return Announce(singer, number.Intent, number.Reach, ShowWarning + number.Seconds);
         Commands().Add(singer, BossIntent{number.Intent});
         if (attack && Has<Translation>(attack->Target)) MarkVictim(attack->Target, singer, ShowWarning);
     }

@@ -225,7 +225,7 @@ class GuitaristUnitSystem final : public System {
 
     static void Whirl(Entity boss, Guitarist& guitarist) {
         if (guitarist.LogicStatus == LogicStatus::Wait) {
-            if (!Has<BossIntent>(boss)) return Announce(boss, "[Boss.Whirl]", WhirlReach, RunWarning);
+            if (!Has<BossIntent>(boss)) return Announce(boss, "[Boss.Whirl]", WhirlReach, RunWarning + GuitaristPause);
             if (guitarist.StatusTime <= RunWarning) return;
             guitarist.LogicStatus = LogicStatus::Running;
             guitarist.StatusTime = 0;
