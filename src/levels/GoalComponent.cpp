@@ -11,6 +11,7 @@
 #include "levels/BattleFlow.h"
 #include "levels/LevelStory.h"
 #include "levels/hud/CurrencyDrop.h"
+#include "levels/hud/EnergyFlight.h"
 #include "levels/scene/DeployAreaSlice.h"
 #include "levels/scene/Props.h"
 #include "levels/scene/SceneObjectPath.h"
@@ -71,6 +72,7 @@ bool HasAnythingFailed(const std::vector<GoalBindDataPtr>& conditions) {
 void GoalComponent::Launcher() {
     KorvaneFrameworkComponent::Launcher();
     UserDataModifySystem::OnCurrencyDrop.Add(this, &CurrencyDrop::Drop);
+    UserDataModifySystem::OnEnergyPaid.Add(this, &ShowEnergyFlight);
     UserDataModifySystem::OnItemDrop.Add(this, &Props::DropItem);
     JoinsGoal.Add(this, [this](const std::string& subGoalId, Entity entity) { AddToGoal(subGoalId, entity); });
 }

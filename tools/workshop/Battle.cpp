@@ -12,9 +12,8 @@
 namespace Workshop {
 namespace {
 
-constexpr float ArtPixels = 17;     // a world unit, as the battle's tables count them
-constexpr float Finest = 64;        // pixels for a world unit; a tall screen shows 60 when the camera is far out
-constexpr float EffectShare = 0.5f; // effects are large and soon gone, and make do with fewer pixels
+constexpr float ArtPixels = 17; // a world unit, as the battle's tables count them
+constexpr float Finest = 64;    // pixels for a world unit; a tall screen shows 60 when the camera is far out
 constexpr Engine::Float2 MostParticle{420, 360}; // units of the drawings that an effect may take
 
 Engine::Float2 ArtSize(const Picture& picture, float pixelsPerUnit) {
@@ -71,14 +70,15 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixels
                             std::vector<AtlasSprite>& sprites) {
     nlohmann::json database = nlohmann::json::array();
     for (const Particle& particle : particles) {
+        const float pixels = pixelsPerUnit * particle.Sharp;
         std::vector<Picture> frames(particle.Frames.size());
         tbb::parallel_for(size_t{0}, frames.size(), [&](size_t i) {
-            frames[i] = DrawStanding(particle.Frames[i], MostParticle, pixelsPerUnit / DrawnPerUnit);
+            frames[i] = DrawStanding(particle.Frames[i], MostParticle, pixels / DrawnPerUnit);
         });
         nlohmann::json names = nlohmann::json::array();
         for (size_t i = 0; i < frames.size(); i++) {
             names.push_back(FrameName(particle.Name, i));
-            sprites.push_back(Trimmed("effects", names.back(), frames[i], pixelsPerUnit));
+            sprites.push_back(Trimmed("effects", names.back(), frames[i], pixels));
         }
         database.push_back({{"Id", database.size()},
                             {"Label", particle.Name},
@@ -105,7 +105,7 @@ BattleArt DrawBattle(const fs::path& art) {
         sprite.Group = "things " + sprite.Group;
     }
     const std::vector<Particle> particles = ReadParticles(art / "battle" / "particles.xml", shapes);
-    battle.Particles = AddParticles(particles, Finest * EffectShare, battle.Sprites);
+    battle.Particles = AddParticles(particles, Finest, battle.Sprites);
     battle.Animators = AddPuppets(Puppets(art), Finest, battle.Sprites);
     return battle;
 }

@@ -98,9 +98,13 @@ std::vector<Particle> ReadParticles(const std::filesystem::path& file, const Sha
             const pugi::xml_attribute own = node.attribute(name);
             return own ? own : source.attribute(name);
         };
-        Particle particle{node.attribute("name").value(),       attribute("interval").as_float(0.08f),
-                          attribute("life").as_float(-1),       attribute("loop").as_bool(),
-                          attribute("sound").as_string("None"), {}};
+        Particle particle{node.attribute("name").value(),
+                          attribute("interval").as_float(0.08f),
+                          attribute("life").as_float(-1),
+                          attribute("loop").as_bool(),
+                          attribute("sound").as_string("None"),
+                          attribute("sharp").as_float(0.5f),
+                          {}};
         const int frames = attribute("frames").as_int(1);
         const bool once = !particle.Loop && !attribute("life");
         if (once) particle.Life = particle.Interval * static_cast<float>(frames);
@@ -116,8 +120,8 @@ std::vector<Particle> ReadParticles(const std::filesystem::path& file, const Sha
             } catch (const std::exception& error) {
                 throw std::runtime_error(file.string() + ": " + particle.Name + ": " + error.what());
             }
-            particle.Frames.push_back("<g transform=\"scale(" + std::string(attribute("size").as_string("1")) + ")\">" +
-                                      drawing + "</g>");
+            particle.Frames.push_back("<g stroke=\"" + std::string(Outline) + "\" transform=\"scale(" +
+                                      attribute("size").as_string("1") + ")\">" + drawing + "</g>");
         }
         particles.push_back(std::move(particle));
     }

@@ -22,12 +22,14 @@ namespace Workshop {
 //
 // like="Smoke1" takes everything that a particle doesn't say itself from another one; size="1.5" enlarges it, color
 // counts for all that is emitted without one. sound="Sound_Boom" is heard when it appears. What loops lives until
-// someone ends it, unless life says how long.
+// someone ends it, unless life says how long. sharp="1" gives it all pixels that figures have, for what stays long
+// enough to be looked at; more is for what the battle enlarges.
 struct Particle {
     std::string Name;
     float Interval = 0.08f, Life = -1; // seconds: of a frame, and of all; -1 lasts until someone ends it
     bool Loop = false;
     std::string Sound;               // its AudioEnum
+    float Sharp = 0.5f;              // most effects are large and soon gone, and make do with fewer pixels
     std::vector<std::string> Frames; // SVG elements
 };
 std::vector<Particle> ReadParticles(const std::filesystem::path& file, const Shapes& shapes);

@@ -139,9 +139,11 @@ class EnergyNucleationSystem final : public System {
                     {CurrencyType::Stardust, random.Int(data.StarDustRange.X, data.StarDustRange.Y), at});
         }
         UserDataModifySystem::GetCurrencyTypeParallelWriter(CurrencyType::Energy).Add(energy);
+        m_Payments.Add({at});
     }
 
     EcsEvent<UserDataModifySystem::OnCurrencyDropEvent> m_Drops;
+    EcsEvent<UserDataModifySystem::OnEnergyPaidEvent> m_Payments;
 };
 
 } // namespace Dusktide

@@ -29,6 +29,13 @@ public:
         void Action() const;
     };
 
+    // Energy was earned there.
+    static inline Signal<Float3> OnEnergyPaid;
+    struct OnEnergyPaidEvent {
+        Float3 At;
+        void Action() const { OnEnergyPaid.Raise(At); }
+    };
+
     // And things, which the player doesn't have yet.
     struct OnItemRewardEvent {
         int Id;
