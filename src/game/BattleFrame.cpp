@@ -168,6 +168,7 @@ static const Frame Everything{
         Step<class EcsEventSystem>(),
     }),
     Group("EntityAudioSystemGroup", {
+        Step<class LoudnessSystem>(),
         Step<class EntityAudioSystem>(),
     }),
 };

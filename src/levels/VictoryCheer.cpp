@@ -3,6 +3,7 @@
 #include "battle/bosses/Boss.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/BubbleSystem.h"
+#include "battle/effects/LoudnessSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Time.h"
@@ -94,6 +95,7 @@ void CheerVictory(const std::vector<GoalReward>& rewards, std::function<void()> 
         SpawnQuad::Instance().MoveVirtualCameraOrthographicSizeTo(8, 0.8f);
     }
 
+    LoudnessSystem::Swell();
     Game::Audio->PlayUISound(AudioEnum::UISound_Victory);
     for (const GoalReward& reward : ResultShow::Merge(rewards))
         if (const auto* currency = std::get_if<CurrencyReward>(&reward.Para)) CountOut(*currency);

@@ -1,6 +1,7 @@
 #include "battle/bosses/Boss.h"
 
 #include "battle/buffs/Buffs.h"
+#include "battle/effects/LoudnessSystem.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/CameraControl.h"
 #include "battle/world/LevelAttempt.h"
@@ -60,9 +61,10 @@ void BossRoarsEvent::Action() const {
     auto* audio = Game::GetFrameworkComponent<AudioComponent>();
     if (!audio) return;
     audio->PlayUISound(AudioEnum::Sound_BossTurns); // a crowd turns down whatever sounds among its blows
+    if (!Turns) return;
+    LoudnessSystem::Swell();
     const LevelDataConfig* level = LevelAttempt::Current().Level;
-    if (Turns && !(level && level->IsSilent))
-        audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BossAngry, 0.3f);
+    if (!(level && level->IsSilent)) audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_BossAngry, 0.3f);
 }
 
 } // namespace Dusktide

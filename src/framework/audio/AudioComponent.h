@@ -26,6 +26,7 @@ public:
 
     float Volume(SoundModuleType group) const { return Group(group).Volume(); }
     void SetVolume(SoundModuleType group, float volume) { Group(group).SetVolume(volume); }
+    void SetLoudness(SoundModuleType group, float loudness) { Group(group).SetLoudness(loudness); }
 
 protected:
     void OnCreate() override;

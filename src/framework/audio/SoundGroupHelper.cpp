@@ -28,7 +28,13 @@ void SoundGroupHelper::Stop(float fadeOutSeconds) {
 
 void SoundGroupHelper::SetVolume(float volume) {
     m_Volume = volume;
-    Engine::Audio::SetVolume(SoundModuleType, volume);
+    Engine::Audio::SetVolume(SoundModuleType, m_Volume * m_Loudness);
+}
+
+void SoundGroupHelper::SetLoudness(float loudness) {
+    if (loudness == m_Loudness) return;
+    m_Loudness = loudness;
+    SetVolume(m_Volume);
 }
 
 } // namespace KorvaneFramework::Runtime

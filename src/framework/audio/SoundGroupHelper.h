@@ -18,7 +18,8 @@ public:
     void Stop(float fadeOutSeconds);
 
     float Volume() const { return m_Volume; }
-    void SetVolume(float volume);
+    void SetVolume(float volume);     // the player's wish
+    void SetLoudness(float loudness); // what the game makes of it for a while, from 0 to 1
 
     const std::vector<SoundAgentHelper*>& SoundHelpers() const { return m_SoundHelpers; }
 
@@ -26,7 +27,7 @@ private:
     SoundAgentHelper& FreeAgent();
 
     std::vector<SoundAgentHelper*> m_SoundHelpers;
-    float m_Volume = 1;
+    float m_Volume = 1, m_Loudness = 1;
 };
 REFLECT_DERIVED(SoundGroupHelper, Engine::Component, SoundModuleType)
 
