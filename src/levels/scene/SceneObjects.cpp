@@ -20,6 +20,9 @@ class FakeTarget final : public Component {
         const Float3 at = Owner().WorldPosition();
         if (Translation* place = Edit<Translation>(m_Entity)) place->Value = {at.X, at.Y, at.Y * Constant::YRatio};
     }
+    void OnDestroy() override {
+        if (Exists(m_Entity)) World::Current().Destroy(m_Entity); // nobody could ever kill it
+    }
 
     Entity m_Entity;
 };
