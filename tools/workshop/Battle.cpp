@@ -78,7 +78,7 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixels
         nlohmann::json names = nlohmann::json::array();
         for (size_t i = 0; i < frames.size(); i++) {
             names.push_back(FrameName(particle.Name, i));
-            sprites.push_back(Trimmed("effects", names.back(), frames[i], pixels));
+            sprites.push_back(Trimmed(particle.IsRare ? "effects of few" : "effects", names.back(), frames[i], pixels));
         }
         database.push_back({{"Id", database.size()},
                             {"Label", particle.Name},

@@ -98,13 +98,10 @@ std::vector<Particle> ReadParticles(const std::filesystem::path& file, const Sha
             const pugi::xml_attribute own = node.attribute(name);
             return own ? own : source.attribute(name);
         };
-        Particle particle{node.attribute("name").value(),
-                          attribute("interval").as_float(0.08f),
-                          attribute("life").as_float(-1),
-                          attribute("loop").as_bool(),
-                          attribute("sound").as_string("None"),
-                          attribute("sharp").as_float(0.5f),
-                          {}};
+        Particle particle{node.attribute("name").value(),       attribute("interval").as_float(0.08f),
+                          attribute("life").as_float(-1),       attribute("loop").as_bool(),
+                          attribute("sound").as_string("None"), attribute("sharp").as_float(0.5f),
+                          attribute("rare").as_bool(),          {}};
         const int frames = attribute("frames").as_int(1);
         const bool once = !particle.Loop && !attribute("life");
         if (once) particle.Life = particle.Interval * static_cast<float>(frames);

@@ -30,6 +30,7 @@ struct Particle {
     bool Loop = false;
     std::string Sound;               // its AudioEnum
     float Sharp = 0.5f;              // most effects are large and soon gone, and make do with fewer pixels
+    bool IsRare = false;             // only a boss or a special unit shows it: it lies apart from what all battles load
     std::vector<std::string> Frames; // SVG elements
 };
 std::vector<Particle> ReadParticles(const std::filesystem::path& file, const Shapes& shapes);
