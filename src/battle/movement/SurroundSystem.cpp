@@ -99,12 +99,13 @@ std::optional<Float2> WayToPlace(const Attacker& attacker) {
     return {};
 }
 
-// Whoever is nearer to the prey was there first. None pushes back, so a crowd comes to rest.
+// Whoever is nearer to the prey was there first. None pushes back, so a crowd comes to rest. Only the rooted and the
+// stunned are passed: to wait behind them would be in vain.
 Float2 MakeWay(const Attacker& attacker, float touch) {
     const float distance = DistanceSq(attacker.At, attacker.Prey);
     Float2 way;
     ForEachOther(attacker, attacker.At, touch, [&](const QuadrantData& other, Float2 away) {
-        if (DistanceSq(other.Pos.Xy(), attacker.Prey) < distance)
+        if (DistanceSq(other.Pos.Xy(), attacker.Prey) < distance && !Has<Dizziness>(other.Entity))
             way += NormalizeSafe(away) * (1 - Length(away) / touch);
     });
     return way;

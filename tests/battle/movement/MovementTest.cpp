@@ -155,5 +155,19 @@ TEST(Movement, IsTheSameWhateverTheNumberOfThreads) {
     Threads::SetCount(threads);
 }
 
+TEST(Surround, NobodyWaitsBehindTheRooted) {
+    Battle battle;
+    std::vector<Entity> horde;
+    const Entity human = battle.Human({.At = {5.5f, 10.5f}, .Speed = 0, .Hp = 1e6f});
+    for (float x = 0.5f; x < 12; ++x) {
+        const Entity bush = battle.Zombie({.At = {x, 4}});
+        battle.World.Add(bush, Dizziness{-1, bush});
+        horde.push_back(battle.Zombie({.At = {x, 2.5f}}));
+        battle.Attack(horde.back(), human);
+    }
+    battle.Run(600);
+    for (const Entity zombie : horde) EXPECT_GT(battle.At(zombie).Y, 5);
+}
+
 } // namespace
 } // namespace Dusktide
