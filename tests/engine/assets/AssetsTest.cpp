@@ -53,7 +53,9 @@ struct AssetsTest : testing::Test {
     fs::path Baked = Files::BakedFolder(), Authored = Files::AuthoredFolder();
     TestScene Scene;
     std::vector<std::string> Errors;
-    int Listener = EngineLog::AddListener([this](LogType, const std::string& text, auto&) { Errors.push_back(text); });
+    int Listener = EngineLog::AddListener([this](LogType, const std::string& text, auto&) {
+        if (text.find("NTP") == text.npos) Errors.push_back(text); // another test's clock may still ask for the time
+    });
 
     AssetsTest() {
         Files::SetContentFolders(Folder / "baked", Folder / "content");
