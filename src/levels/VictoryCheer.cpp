@@ -8,13 +8,8 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Time.h"
 #include "engine/ecs/Transform.h"
-#include "framework/audio/AudioComponent.h"
 #include "framework/utility/Coroutine.h"
-#include "levels/dialogs/ResultShow.h"
-#include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
-#include "tables/Game.h"
-#include "ui/hud/CurrencyTipUISlot.h"
 
 #include <algorithm>
 #include <cmath>
@@ -43,16 +38,6 @@ std::vector<Cheering> Horde() {
     return horde;
 }
 
-// Where most of them are; the middle of two groups would be an empty street.
-Float3 Thickest(const std::vector<Cheering>& horde) {
-    constexpr float near = 4;
-    const auto neighbours = [&horde](const Cheering& one) {
-        return std::ranges::count_if(
-            horde, [&one](const Cheering& other) { return Distance(one.Ground.Xy(), other.Ground.Xy()) < near; });
-    };
-    return std::ranges::max_element(horde, {}, neighbours)->Ground;
-}
-
 Routine Hop(Ref<LevelAttempt> attempt, std::vector<Cheering> horde) {
     constexpr float height = 0.45f, hopsPerSecond = 2;
     for (float time = 0; attempt; time += Time::Delta()) {
@@ -71,35 +56,13 @@ void Later(float seconds, std::function<void()> then) { // in this attempt
         Utility::Coroutine::DelaySecondMethod(seconds, Bind(&LevelAttempt::Current(), std::move(then))));
 }
 
-void CountOut(const CurrencyReward& reward) {
-    const auto count = static_cast<double>(reward.Count);
-    Game::MainHUD->ShowCurrency(reward.Type, Game::MainHUD, [count](CurrencyTipUISlot* slot) {
-        if (!slot) return;
-        slot->Value->LastValue -= count;
-        slot->Value->Refresh();
-    });
-}
-
 } // namespace
 
 void CheerVictory() {
     World& world = World::Current();
     for (const Entity word : world.Entities(WithAny<BubbleData, EmojiData>)) world.Destroy(word); // the dead are silent
-    Utility::Coroutine::Run(Hop(&LevelAttempt::Current(), Horde()));
-}
-
-void CheerVictory(const std::vector<GoalReward>& rewards, std::function<void()> then) {
-    const std::vector<Cheering> horde = Horde();
-    if (!horde.empty()) {
-        SpawnQuad::Instance().MoveTargetTo(Thickest(horde), 0.8f);
-        SpawnQuad::Instance().MoveVirtualCameraOrthographicSizeTo(8, 0.8f);
-    }
-
     LoudnessSystem::Swell();
-    Game::Audio->PlayUISound(AudioEnum::UISound_Victory);
-    for (const GoalReward& reward : ResultShow::Merge(rewards))
-        if (const auto* currency = std::get_if<CurrencyReward>(&reward.Para)) CountOut(*currency);
-    Later(2.5f, std::move(then));
+    Utility::Coroutine::Run(Hop(&LevelAttempt::Current(), Horde()));
 }
 
 void WatchBossFall(std::function<void()> then) {
