@@ -51,6 +51,7 @@ void Windows::Show(const std::any& userData) {
 
     RectTransform& place = *Owner().Rectangle;
     KillTweens(&place); // one that was leaving stays
+    m_IsLeaving = false;
     place.AnchoredPosition = BelowTheScreen();
     Owner().SetActive(true);
     TweenField(place, &RectTransform::AnchoredPosition, {0, 0}, SlideTime);
@@ -58,7 +59,7 @@ void Windows::Show(const std::any& userData) {
 }
 
 void Windows::Hide(const std::any& userData) {
-    if (!Owner().IsActive()) return;
+    if (!Owner().IsActive() || std::exchange(m_IsLeaving, true)) return;
     RectTransform& place = *Owner().Rectangle;
     KillTweens(&place);
     TweenField(place, &RectTransform::AnchoredPosition, BelowTheScreen(), SlideTime).OnComplete([this] {

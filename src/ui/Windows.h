@@ -38,7 +38,7 @@ public:
     static Windows* FindActive(const Type& type);
 
     void Show(const std::any& userData = {});
-    void Hide(const std::any& userData = {});
+    void Hide(const std::any& userData = {}); // only the first call counts until it is shown again
     void Dispose();
 
 protected:
@@ -51,7 +51,7 @@ private:
     static Windows* Find(const Type& type);
 
     static inline std::map<const Type*, AssetHandle> s_WindowsDic;
-    bool m_IsInit = false;
+    bool m_IsInit = false, m_IsLeaving = false;
 };
 REFLECT_DERIVED(Windows, KorvaneFramework::Runtime::KorvaneMonoBehavior, BackgroundColor)
 

@@ -98,5 +98,16 @@ TEST(StoreWindow, SlowsABattleAndLeavesItAsHardAsItIs) {
     EXPECT_EQ(TimeSystem::TimeScale, 1);
 }
 
+TEST(StoreWindow, IsOutOfTheWayWhenTheBattleIsDecidedBehindIt) {
+    LevelGame game;
+    game.Start();
+    ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsLevelStart; }));
+    StoreGame::Open();
+    BattleFlow::BattleFailed("");
+    game.Frames(15);
+    EXPECT_FALSE(Windows::IsActive<StoreWindow>());
+    EXPECT_FALSE(Windows::WindowsRoot->IsActive()) << "would take all taps";
+}
+
 } // namespace
 } // namespace Dusktide

@@ -27,6 +27,7 @@ void Observer::SetActive(bool active) {
     Main& screen = *Game::MainHUD;
     active ? void(m_Lock.emplace(StoryLock::Hud)) : m_Lock.reset();
     TweenAlpha(*screen.Get<Engine::CanvasGroup>(), active ? 0 : 1, 0.2f);
+    KillTweens(CanvasGroup.Get()); // one that was leaving stays
     Tween fade = TweenAlpha(*CanvasGroup, active ? 1 : 0, 0.2f);
     if (active) {
         Owner().SetActive(true);
