@@ -181,20 +181,30 @@ void AddCheats(DataHelper& helper) {
 }
 
 void AddJumps() {
+    const auto add = [](const LevelDataConfig& level, const char* page, std::function<void()> jump) {
+        Game::Debugger->AddDebugButton(Format("{0} {1}", level.Id, level.Name), std::move(jump), page);
+    };
     std::map<int, const LevelDataConfig*> levels; // in the order of the story
+    std::vector<const LevelDataConfig*> beside;   // raids, and what only the story opens
     for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
         for (const LevelDataConfig& level : chapter.Levels)
-            if (level.IsOfCampaign()) levels[level.Order] = &level;
+            if (level.Order > 0 && level.IsOfCampaign())
+                levels[level.Order] = &level;
+            else
+                beside.push_back(&level);
     constexpr int firstAtHome = 3;
+    const auto addBattle = [&](const LevelDataConfig& level) {
+        if (!level.Scene.empty()) add(level, "关卡", [&level] { LevelJump::Play(level); });
+    };
     for (const auto& [order, level] : levels) {
-        const std::string label = Format("{0} {1}", level->Id, level->Name);
-        if (order >= firstAtHome)
-            Game::Debugger->AddDebugButton(
-                label, [level = level] { LevelJump::GoHomeBefore(*level); }, "基地");
-        if (!level->Scene.empty())
-            Game::Debugger->AddDebugButton(
-                label, [level = level] { LevelJump::Play(*level); }, "关卡");
+        if (order >= firstAtHome) add(*level, "基地", [level = level] { LevelJump::GoHomeBefore(*level); });
+        addBattle(*level);
     }
+    for (const LevelDataConfig* level : beside) addBattle(*level);
+    for (const ChallengeLevelGroupConfig& comics : ConfigComponent::Get<ChallengeLevelDatabase>()->Values)
+        for (const ChallengeLevelData& comic : comics.LevelDatas)
+            add(comic.LevelConfig, "关卡",
+                [&comic, style = comics.LevelStyle] { LevelJump::PlayComic(comic.LevelConfig, style); });
 }
 
 } // namespace

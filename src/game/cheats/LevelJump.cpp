@@ -5,8 +5,12 @@
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
+#include "levels/hud/Main.h"
 #include "levels/map/LevelScene.h"
+#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
+#include "skills/SkillBar.h"
+#include "story/comics/ChallengeLevel.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -48,11 +52,21 @@ void Win(const LevelDataConfig& level) {
     player.UserWorld.ModifyDateTime(TimeSpan::Days(1));
 }
 
+// The place in the story from which on it can be played. Raids and the like have none of their own.
+int OrderOf(const LevelDataConfig& level) {
+    if (level.Order > 0) return level.Order;
+    int order = 0;
+    for (const ChapterConfig& chapter : Story().ChapterConfigs)
+        for (const LevelDataConfig& before : chapter.Levels)
+            if (std::ranges::count(before.UnlockLevel, level.Id)) order = std::max(order, before.Order + 1);
+    return order;
+}
+
 void WinAllBefore(const LevelDataConfig& goal) {
     std::vector<const LevelDataConfig*> levels;
     for (const ChapterConfig& chapter : Story().ChapterConfigs)
         for (const LevelDataConfig& level : chapter.Levels)
-            if (level.IsOfCampaign() && level.Order < goal.Order &&
+            if (level.IsOfCampaign() && level.Order > 0 && level.Order < OrderOf(goal) &&
                 !UserData::Instance().GetCompleteLevelDetail(level.Id))
                 levels.push_back(&level);
     std::ranges::sort(levels, {}, &LevelDataConfig::Order);
@@ -86,6 +100,20 @@ void BuildAllSites() {
     }
 }
 
+// As far as there is room.
+void TakeAlongWhatWasWon() {
+    UserData& player = UserData::Instance();
+    std::vector<int>& team = player.GetSelectTeam().UnitIds;
+    for (const auto& [id, zombie] : player.ZombieDetailDic)
+        if (const auto free = std::ranges::find(team, -1); free != team.end() && !std::ranges::count(team, id))
+            *free = id;
+    auto& [a, b] = player.EquipCharacterSkill;
+    for (const auto& [id, skill] : player.CharacterSkills)
+        if (int* free = a == -1 ? &a : b == -1 ? &b : nullptr; free && !player.CheckEquipHasSameSkill(id)) *free = id;
+    Game::MainHUD->RefreshTeam(player.GetSelectTeam());
+    if (SkillBar::Current) SkillBar::Current->RefreshSkill();
+}
+
 void Jump(const LevelDataConfig& level, std::function<void()> then) {
     Coroutine::StopAll("LevelEvent");
     BattleFlow::EndLevel([&level, then = std::move(then)] {
@@ -98,10 +126,13 @@ void Jump(const LevelDataConfig& level, std::function<void()> then) {
         UserData& player = UserData::Instance();
         player.HasSawOpening = true;
         WinAllBefore(level);
-        if (!std::ranges::count(player.UnlockLevelIds, level.Id)) player.UnlockLevelIds.push_back(level.Id);
+        if (level.IsOfCampaign() && !std::ranges::count(player.UnlockLevelIds, level.Id))
+            player.UnlockLevelIds.push_back(level.Id);
         EnterChapterOf(level);
         BuildAllSites();
         player.Update();
+        TakeAlongWhatWasWon();
+        PlayerSave::SaveGame();
         then();
     });
 }
@@ -114,6 +145,14 @@ void LevelJump::GoHomeBefore(const LevelDataConfig& level) {
 
 void LevelJump::Play(const LevelDataConfig& level) {
     Jump(level, [&level] { LevelSystem::StartLevel(level); });
+}
+
+void LevelJump::PlayComic(const LevelDataConfig& level, ChallengeLevelStyle style) {
+    constexpr int firstFromHome = 2;
+    Jump(*Story().FindLevelDataConfig(firstFromHome), [&level, style] {
+        UserData::Instance().UserWorld.QvComics.OfferAll();
+        StartChallengeLevel(level, style);
+    });
 }
 
 } // namespace Dusktide

@@ -1,8 +1,8 @@
 #pragma once
 
-namespace Dusktide {
+#include "tables/levels/ChallengeLevelDatabase.h"
 
-struct LevelDataConfig;
+namespace Dusktide {
 
 // Brings the player to any point of the campaign: all levels before it are won, with their rewards and with what their
 // stories leave behind, and what can be built at home stands there.
@@ -10,6 +10,7 @@ namespace LevelJump {
 
 void GoHomeBefore(const LevelDataConfig& level);
 void Play(const LevelDataConfig& level);
+void PlayComic(const LevelDataConfig& level, ChallengeLevelStyle style); // from the first evening at home, or later
 
 } // namespace LevelJump
 } // namespace Dusktide
