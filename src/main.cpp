@@ -31,11 +31,12 @@ constexpr const char* Usage = R"(usage: ./run [OPTION…]
   --seed N         of everything that is left to chance
   --data DIR       where the player's files are; a script has a fresh folder unless told
   --time unknown   as if no time server answered
+  --server URL     the logic server, in place of the build's own
   --build test     as a test build, with the console that leads to any point of the game
 )";
 
 struct Options {
-    std::string Script;
+    std::string Script, Server;
     Int2 Size;
     std::optional<SystemLanguage> Language;
     std::optional<uint32_t> Seed;
@@ -51,6 +52,8 @@ struct Options {
             Data = value;
         else if (name == "--time")
             return ServerComponent::NobodyTellsTime = value == "unknown";
+        else if (name == "--server")
+            Server = value;
         else if (name == "--build")
             return IsTest = value == "test";
         else if (name == "--language")
@@ -121,11 +124,10 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
-        if (options.IsTest) {
-            BuildConfiguration build = BuildConfiguration::Instance();
-            build.BuildForTest = true;
-            BuildConfiguration::SetInstance(build);
-        }
+        BuildConfiguration build = BuildConfiguration::Instance();
+        build.BuildForTest |= options.IsTest;
+        if (!options.Server.empty()) build.LogicDomain = options.Server;
+        BuildConfiguration::SetInstance(build);
         return options.Script.empty() ? PlayInWindow(options) : PlayScript(options);
     } catch (const std::exception& failure) {
         std::cerr << "The game can't start: " << failure.what() << "\n";

@@ -91,6 +91,10 @@ TEST(Script, TheConsoleOfATestBuildLeadsAnywhere) {
     EXPECT_EQ(Play(Folder() / "Console/Jumps.txt", "--build test"), "");
 }
 
+TEST(Script, NobodyNeedsTheServer) {
+    EXPECT_EQ(Play(Folder() / "Console/DeadServer.txt", "--build test --server http://127.0.0.1:1"), "");
+}
+
 TEST(Script, TexturesFitIntoAPhoneAndComeBackAfterTheyWereLost) {
     EXPECT_EQ(Play(Folder() / "Console/Memory.txt", "--build test --size 1080x1920"), "");
 }

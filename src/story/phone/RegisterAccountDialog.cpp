@@ -26,7 +26,24 @@ struct NameReply {
 };
 REFLECT(NameReply, status)
 
-constexpr const char* AwaitsGreeting = "AwaitsGreeting"; // a tag
+constexpr const char *AwaitsGreeting = "AwaitsGreeting", *IsNameUnsent = "IsNameUnsent"; // tags
+
+HttpRequest PostName(const std::string& name, const AvatarData& avatar, const UserTitle& title) {
+    return Game::Server->Post("modifyName", {{"playerId", UserData::Instance().PlayerId},
+                                             {"playerName", name},
+                                             {"avatar", ToJson(avatar)},
+                                             {"title", ToJson(title)}});
+}
+
+// Empty when it isn't the server that answers.
+std::string StatusIn(const HttpReply& reply) {
+    std::string status;
+    if (!reply.Failed())
+        Guard("the answer to a name", [&] { status = FromJson<NameReply>(reply.Body, JsonOrigin::Outside).status; });
+    return status;
+}
+
+constexpr const char *IsFree = "0", *IsTaken = "1";
 
 } // namespace
 
@@ -68,23 +85,30 @@ void RegisterAccountDialog::Submit() {
     if (length < shortest) return Refuse("[RegisterAccountDialog.501ce109ad0fd0a1a3b8576b839e4b3d]");
     if (length > longest) return Refuse("[RegisterAccountDialog.906da92c5d2108ac3d503cdf561fc07f]");
     if (!IsReadable(name)) return Refuse("[RegisterAccountDialog.Undrawable]");
-    if (BuildConfiguration::Instance().LogicDomain.empty()) return Accept(name);
+    if (BuildConfiguration::Instance().LogicDomain.empty()) return Accept(name, true);
 
     OK->Interactable = false;
-    const HttpRequest request = Game::Server->Post("modifyName", {{"playerId", UserData::Instance().PlayerId},
-                                                                  {"playerName", name},
-                                                                  {"avatar", ToJson(m_Avatar)},
-                                                                  {"title", ToJson(m_Title)}});
-    request.OnComplete(this, [this, name](const HttpReply& reply) { Answer(reply, name); });
+    PostName(name, m_Avatar, m_Title).OnComplete(this, [this, name](const HttpReply& reply) { Answer(reply, name); });
 }
 
 void RegisterAccountDialog::Answer(const HttpReply& reply, const std::string& name) {
-    if (reply.Failed()) return Refuse("[RegisterAccountDialog.1eef1addbc4fe6d9043591030c513ad7]");
-    std::string status;
-    Guard("the answer to a name", [&] { status = FromJson<NameReply>(reply.Body, JsonOrigin::Outside).status; });
-    if (status == "0") return Accept(name);
-    Refuse(status == "1" ? "[RegisterAccountDialog.DuplicateName]"
-                         : "[RegisterAccountDialog.55f284bbc8a1a7836c580ebb9d8a44bc]");
+    const std::string status = StatusIn(reply);
+    if (status == IsFree || status.empty()) return Accept(name, !status.empty());
+    Refuse(status == IsTaken ? "[RegisterAccountDialog.DuplicateName]"
+                             : "[RegisterAccountDialog.55f284bbc8a1a7836c580ebb9d8a44bc]");
+}
+
+void RegisterAccountDialog::SendName(const Tracked* owner, std::function<void()> onTaken) {
+    const UserData& player = UserData::Instance();
+    if (!player.TagList.contains(IsNameUnsent)) return;
+    const auto take = [onTaken = std::move(onTaken)](const HttpReply& reply) {
+        const std::string status = StatusIn(reply);
+        if (status.empty()) return; // another time
+        if (status != IsFree) return onTaken();
+        UserData::Instance().TagList.erase(IsNameUnsent);
+        PlayerSave::SaveGame();
+    };
+    PostName(player.PlayerName, player.AvatarData, player.UserTitle).OnComplete(owner, take);
 }
 
 void RegisterAccountDialog::Refuse(const char* why) {
@@ -92,13 +116,17 @@ void RegisterAccountDialog::Refuse(const char* why) {
     TipDialog::Show(TipType::Tip, Words(why));
 }
 
-void RegisterAccountDialog::Accept(const std::string& name) {
+void RegisterAccountDialog::Accept(const std::string& name, bool isSent) {
     UserData& player = UserData::Instance();
+    const bool isNew = player.PlayerName.empty();
     player.PlayerName = name;
     player.AvatarData = m_Avatar;
     player.UserTitle = m_Title;
-    player.TagList.insert(AwaitsGreeting);
-    LogPoint::RecordRegisterLog({LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId)});
+    isSent ? void(player.TagList.erase(IsNameUnsent)) : void(player.TagList.insert(IsNameUnsent));
+    if (isNew) {
+        player.TagList.insert(AwaitsGreeting);
+        LogPoint::RecordRegisterLog({LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId)});
+    }
     PlayerSave::SaveGame();
     Game::Message->SendUIMessage("ClickHomeBtn");
     Greet();

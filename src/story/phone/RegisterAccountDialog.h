@@ -22,6 +22,8 @@ public:
     static bool IsReadable(std::string_view name);   // whether the game has signs for all of it
     static void Greet();                             // whoever has got a name and hasn't been greeted to the end
     static bool HasBeenGreeted();
+    // Tells the server a name that was chosen without it. When somebody else has it, the player needs another.
+    static void SendName(const Tracked* owner, std::function<void()> onTaken);
 
 protected:
     void Init(const std::any& userData) override;
@@ -31,7 +33,7 @@ private:
     void Submit();
     void Answer(const HttpReply& reply, const std::string& name);
     void Refuse(const char* why);
-    void Accept(const std::string& name);
+    void Accept(const std::string& name, bool isSent);
 
     AvatarData m_Avatar;
     UserTitle m_Title;

@@ -43,9 +43,15 @@ void SmartPhoneWindow::OnShow(const std::any&) {
 }
 
 DialogHandle SmartPhoneWindow::AskForName() {
-    if (UserData::Instance().PlayerName.empty() && DialogRoot->Children().empty())
-        return Dialog::OpenDialog<RegisterAccountDialog>(*DialogRoot);
+    const auto ask = [this] {
+        return DialogRoot->Children().empty() ? Dialog::OpenDialog<RegisterAccountDialog>(*DialogRoot) : DialogHandle();
+    };
+    if (UserData::Instance().PlayerName.empty()) return ask();
     RegisterAccountDialog::Greet();
+    RegisterAccountDialog::SendName(this, [ask] {
+        ask();
+        TipDialog::Show(TipType::Tip, Words("[RegisterAccountDialog.DuplicateName]"));
+    });
     return {};
 }
 

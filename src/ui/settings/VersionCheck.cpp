@@ -1,6 +1,5 @@
 #include "ui/settings/VersionCheck.h"
 
-#include "engine/app/Application.h"
 #include "engine/app/Platform.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/build/ChannelSetting.h"
@@ -15,26 +14,7 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::BuildConfiguration;
 namespace {
 
-HttpRequest AskVersion(const char* function) {
-    return Game::Server->Post(function, {{"marketPlatform", EnumName(BuildConfiguration::Instance().MarketPlatform)}});
-}
-
 std::string VersionText(const char* key) { return Words(std::string("[CenterControlComponent.") + key + "]"); }
-
-void CheckVersion(bool isSecondTry) {
-    AskVersion("getMinimumVersionCode").OnComplete(Game::HUD, [isSecondTry](const HttpReply& reply) {
-        if (reply.Failed() && !isSecondTry) return CheckVersion(true);
-        if (reply.Failed())
-            return TipDialog::Show({TipType::Tip,
-                                    VersionText("bb5b19c64bd4ba859ab5fa32def2bfbd"),
-                                    {{VersionText("132c5cdcceb0f1f17c8c088a42959aa4"), [] { CheckVersion(true); }},
-                                     {VersionText("c3992269b4bced00356095dc9c5be6d2"), [] { Application::Quit(); }}}});
-        if (BuildConfiguration::Instance().IsNewOrEqualThan(reply.Body)) return;
-        TipDialog::Show({TipType::Tip,
-                         VersionText("f3a4059e66763302d627d1c57b71f7af"),
-                         {{VersionText("32ac152be1911e9360047dcb0898cf70"), GoToUpdate, false}}});
-    });
-}
 
 // Whoever listens in on players mustn't choose what they install.
 bool OpenUpdate(std::string address) {
@@ -46,7 +26,15 @@ bool OpenUpdate(std::string address) {
 } // namespace
 
 void CheckVersionCode() {
-    if (!BuildConfiguration::Instance().LogicDomain.empty()) CheckVersion(false);
+    if (BuildConfiguration::Instance().LogicDomain.empty()) return;
+    const auto platform = EnumName(BuildConfiguration::Instance().MarketPlatform);
+    const HttpRequest request = Game::Server->Post("getMinimumVersionCode", {{"marketPlatform", platform}});
+    request.OnComplete(Game::HUD, [](const HttpReply& reply) {
+        if (reply.Failed() || BuildConfiguration::Instance().IsNewOrEqualThan(reply.Body)) return;
+        TipDialog::Show({TipType::Tip,
+                         VersionText("f3a4059e66763302d627d1c57b71f7af"),
+                         {{VersionText("32ac152be1911e9360047dcb0898cf70"), GoToUpdate, false}}});
+    });
 }
 
 void GoToUpdate() {

@@ -4,6 +4,7 @@
 #include "story/online/CloudSavePanel.h"
 #include "story/online/LeaderBoardPanel.h"
 #include "story/online/LeaderBoardPlayerDetailDialog.h"
+#include "story/phone/RegisterAccountDialog.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "ui/TipDialog.h"
 
@@ -74,6 +75,42 @@ TEST(LeaderBoard, RunsThroughItsLastDayAndSinksToTheEndAfterIt) {
     EXPECT_EQ(order(30, 23), "ABDC");
     for (const std::string nonsense : {"", "<html>", "{}", "null", "[[[[[[[[[[[["})
         EXPECT_TRUE(LeaderBoard::ReadBoards(nonsense, DateTime::Now()).empty()) << nonsense;
+}
+
+TEST(RegisterAccountDialog, WhoeverIsOfflineHasHisNameUntilTheServerKnowsBetter) {
+    OnlineGame game;
+    UserData& player = game.Player();
+    const auto dialog = [] { return FindInScene<RegisterAccountDialog>(); };
+    const auto visit = [&] {
+        Windows::CloseWindows<SmartPhoneWindow>();
+        game.Frames(30);
+        Windows::OpenWindowsAsync<SmartPhoneWindow>();
+        game.Until([&] { return dialog() != nullptr; }, 60);
+        game.Frames(10);
+    };
+    const auto choose = [&](const char* name) {
+        dialog()->NameInputField->Content = name;
+        dialog()->OK->Invoke();
+        game.Frames(60);
+    };
+    Dialog::OpenDialog<RegisterAccountDialog>();
+    ASSERT_TRUE(game.Until([&] { return dialog() != nullptr; }));
+    choose("Grimm"); // the server is broken
+    EXPECT_EQ(player.PlayerName, "Grimm");
+    visit();
+    EXPECT_FALSE(dialog());
+    game.Answer("modifyName", R"({"status": "1"})");
+    visit();
+    ASSERT_TRUE(dialog()) << "somebody else has it by now";
+    choose("Grimm");
+    EXPECT_TRUE(dialog());
+    game.Answer("modifyName", R"({"status": "0"})");
+    choose("Grumm");
+    EXPECT_EQ(player.PlayerName, "Grumm");
+    EXPECT_FALSE(player.TagList.contains("AwaitsGreeting")) << "they have met";
+    game.Answer("modifyName", R"({"status": "1"})");
+    visit();
+    EXPECT_FALSE(dialog()) << "the server knows it";
 }
 
 TEST(LeaderBoard, WritesEachKindOfScoreInItsOwnWay) {

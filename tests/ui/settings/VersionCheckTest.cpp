@@ -58,20 +58,17 @@ struct VersionCheck : testing::Test {
 
 TEST_F(VersionCheck, OnlyThoseWhoAreTooOldHaveToUpdate) {
     std::string oldest;
-    int asked = 0;
-    const LoopbackServer server([&](const std::string&) {
-        ++asked;
-        return oldest.empty() ? std::string() : LoopbackServer::Ok(oldest);
-    });
+    const LoopbackServer server(
+        [&](const std::string&) { return oldest.empty() ? std::string() : LoopbackServer::Ok(oldest); });
     EXPECT_EQ(Choices(""), 0u);
     oldest = "1.4.2";
     EXPECT_EQ(Choices(server.Address()), 0u);
     oldest = "1.5.0";
     EXPECT_EQ(Choices(server.Address()), 1u);
-    EXPECT_EQ(asked, 2);
-    oldest = "";
-    EXPECT_EQ(Choices(server.Address()), 2u) << "again, or quit";
-    EXPECT_EQ(asked, 4) << "it asks twice before it says so";
+    for (const char* noAnswer : {"", "<html>Welcome to our hotel</html>"}) {
+        oldest = noAnswer;
+        EXPECT_EQ(Choices(server.Address()), 0u) << noAnswer;
+    }
 }
 
 TEST_F(VersionCheck, UpdatesComeFromSafePagesOnly) {
