@@ -74,11 +74,8 @@ void BattleExit(const LevelDataConfig& level) {
     TimeSystem::GameSpeed = 1;
 }
 
-void LevelComplete(std::vector<GoalReward> rewards) {
+void PassNight(const LevelDataConfig& level) {
     UserData& player = UserData::Instance();
-    const LevelDataConfig& level = *LevelAttempt::Current().Level;
-    BattleFlow::OpenWays(level);
-    ShowLevelResult({&level, LevelAttempt::Current().LevelAnalyzeData, Goals().AllGoals(), std::move(rewards)});
     const bool isRaid = level.LevelType == LevelType::TimeLimit;
     if (!isRaid) player.UserWorld.ModifyDateTime(TimeSpan::Days(1));
     // The living stand together against whoever wins.
@@ -86,7 +83,12 @@ void LevelComplete(std::vector<GoalReward> rewards) {
     if (lighthouse.Active) lighthouse.Power.CurrentValue += isRaid ? 5 : 10;
     if (player.IsBuildingConstructionComplete(MotherBaseBuildingType::BlackMarket)) // else a ship would land nowhere
         player.UserWorld.BlackMarket.HandleBlackMarket();
-    PlayerSave::SaveGame(); // whoever closes the game at the result has won all the same
+}
+
+void LevelComplete(std::vector<GoalReward> rewards) {
+    const LevelDataConfig& level = *LevelAttempt::Current().Level;
+    ShowLevelResult({&level, LevelAttempt::Current().LevelAnalyzeData, Goals().AllGoals(), std::move(rewards)});
+    PlayerSave::SaveGame(); // what was told last counts as told
     BattleExit(level);
 }
 
@@ -180,6 +182,8 @@ void BattleFlow::BattleSuccess() {
 
     player.CountDeed("LevelComplete");
     FindEntryOfBook();
+    OpenWays(level); // in the same save as the victory: the player may not wait for its end
+    PassNight(level);
     if (player.CalcLevelScore() > scoreBefore)
         LeaderBoard::UploadLeaderBoardData("LevelProgress LeaderBoard", std::to_string(player.CalcLevelScore()));
     PlayerSave::SaveGame();

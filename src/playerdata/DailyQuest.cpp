@@ -3,6 +3,7 @@
 #include "framework/debug/Log.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/utility/Random.h"
+#include "playerdata/DailyReset.h"
 #include "playerdata/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -62,7 +63,7 @@ void DailyQuest::RefreshQuest() {
     const auto* server = Game::Server;
     if (!server || !server->HasSynchronizeWebTime()) return;
     const Engine::DateTime now = server->NetworkTime();
-    if (LastTaskRefreshTime >= now || (LastTaskRefreshTime.Date() == now.Date() && !Quests.empty())) return;
+    if (!DailyReset::IsNewDay(LastTaskRefreshTime, now) && (LastTaskRefreshTime >= now || !Quests.empty())) return;
     Refresh();
     LastTaskRefreshTime = now;
     PlayerSave::SaveGame();

@@ -21,8 +21,12 @@ Routine DailyReset::TimeCheck() {
     }
 }
 
+bool DailyReset::IsNewDay(DateTime last, DateTime now) {
+    return last.Date() < now.Date() || last - now > TimeSpan::Days(1);
+}
+
 bool DailyReset::StartDay(DateTime now) {
-    if (LastResetTime.Date() >= now.Date()) return false;
+    if (!IsNewDay(LastResetTime, now)) return false;
     Reset();
     LastResetTime = now;
     return true;

@@ -36,6 +36,8 @@ struct DailyReset {
     int DailySurpriseDrawIdeaResetCdCount = 0;
     bool DailySurpriseCanGetDoubleAttendanceReward = true;
 
+    // Since something was done on a real day. A time far ahead was never: a time server was wrong then.
+    static bool IsNewDay(Engine::DateTime last, Engine::DateTime now);
     static Engine::Routine TimeCheck();  // begins each new day of the player, for ever
     bool StartDay(Engine::DateTime now); // false when it is the day of the last time, or an earlier one
     void Reset();

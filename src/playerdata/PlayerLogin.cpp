@@ -12,6 +12,7 @@ using namespace KorvaneFramework::Runtime;
 namespace {
 
 constexpr const char* LoginFile = "TempAccount";
+constexpr const char* Left = "Left"; // before the id of an account that the player began anew without
 
 SaveComponent& LoginFiles() { return *KorvaneFramework::Runtime::Game::GetFrameworkComponent<SaveComponent>(); }
 
@@ -32,7 +33,7 @@ std::string IdOfNewestSave() {
          file.increment(end)) {
         const std::string name = file->path().filename().string();
         const auto written = file->last_write_time(error);
-        if (error || written < last || UserLoginData::IdIn(name).empty()) continue;
+        if (error || written < last || UserLoginData::IdIn(name).empty() || name.starts_with(Left)) continue;
         newest = UserLoginData::IdIn(name);
         last = written;
     }
@@ -52,7 +53,11 @@ void PlayerLogin::FindAccount() {
     if (login.State == SaveState::Missing) BeginAnew();
 }
 
-void PlayerLogin::BeginAnew() { Keep(UserLoginData::NewId(), true); }
+void PlayerLogin::BeginAnew() {
+    const std::string old = UserLoginData::Instance().LoginId; // the only key to what lies on the server
+    if (!old.empty()) LoginFiles().BinarySave(Left + old, UserLoginData::Instance());
+    Keep(UserLoginData::NewId(), true);
+}
 
 void PlayerLogin::FindPlayer(const Tracked* owner, Answer answer) {
     if (UserLoginData::Instance().LoginId.empty()) FindAccount();

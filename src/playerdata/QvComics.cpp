@@ -46,11 +46,16 @@ void QvComics::CheckDicNeedUpdate(const std::vector<QvComicsSeverData>& publishe
         return known == ChallengeLevelDic.end() || known->second.LevelEndTime.empty() ||
                GetContinueDay(comic.EndTime, now) == 0;
     };
-    if (std::ranges::any_of(published, isNews)) ChallengeLevelDic.clear();
-    if (!ChallengeLevelDic.empty()) return;
+    if (!ChallengeLevelDic.empty() && std::ranges::none_of(published, isNews)) return;
+    const auto before = std::exchange(ChallengeLevelDic, {});
     for (const QvComicsSeverData& comic : published) {
+        const int id = Number(comic.LevelID);
         const auto style = comic.ComicsType == "EndLess" ? ChallengeLevelStyle::EndLess : ChallengeLevelStyle::Normal;
-        ChallengeLevelDic[Number(comic.LevelID)] = {style, 0, comic.LeaderBoardName, comic.EndTime, NothingYet(style)};
+        ChallengeLevelState& state = ChallengeLevelDic[id];
+        state = {style, 0, comic.LeaderBoardName, comic.EndTime, NothingYet(style)};
+        const auto known = before.find(id); // without an end: nothing had ever been published
+        if (known != before.end() && known->second.LevelEndTime.empty() && known->second.HasResult())
+            state.TakeResult(Number(known->second.ChallengeProgress->Progress));
     }
 }
 

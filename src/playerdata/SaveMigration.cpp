@@ -2,10 +2,13 @@
 
 #include "framework/debug/Log.h"
 #include "framework/storage/SaveFile.h"
+#include "tables/ConfigComponent.h"
 #include "tables/ReferenceConstant.h"
 
 namespace Dusktide {
 namespace {
+
+constexpr int Robot = 77;
 
 void Compensate(UserData& player, int level, int item, MotherBaseAreaSwitchType area) {
     if (!player.GetCompleteLevelDetail(level) || player.HasItem(item)) return;
@@ -38,9 +41,21 @@ void OpenFourthChapter(UserData& player) {
         if (!player.GetMainStoryDetail(story)) player.UnlockMainStory(story);
     player.DrawIdeaFragments.try_emplace(DrawIdeaPerson::Robot);
     player.SoulResearchs.try_emplace(DrawIdeaPerson::Robot);
-    constexpr int robot = 77;
-    const MotherBaseFreePersonData person{robot, {2.8f, -2.27f, 0}, 0.5f, ChatPersonStyle::Robot, false, {}};
-    player.MotherBaseFreePersonChatDic.try_emplace(robot, person);
+    const MotherBaseFreePersonData person{Robot, {2.8f, -2.27f, 0}, 0.5f, ChatPersonStyle::Robot, false, {}};
+    player.MotherBaseFreePersonChatDic.try_emplace(Robot, person);
+}
+
+// Those who got him from the step above never heard him.
+void LetRobotTalk(UserData& player) {
+    const auto robot = player.MotherBaseFreePersonChatDic.find(Robot);
+    if (robot == player.MotherBaseFreePersonChatDic.end() || !robot->second.Guids.empty()) return;
+    robot->second.Guids = ConfigComponent::Get<MotherBaseFreePersonChatDatabase>()->AllOf(ChatPersonStyle::Robot);
+}
+
+// It was lost when the game was closed right after the escape, and nobody can go back to the prison.
+void GiveGuardsWhistle(UserData& player) {
+    constexpr int prison = 26, whistle = 10;
+    if (player.GetCompleteLevelDetail(prison) && !player.HasItem(whistle)) player.ClaimItem(whistle, 1);
 }
 
 } // namespace
@@ -65,6 +80,10 @@ void MigrateSave(UserData& player, int subVersion) {
             break;
         case 19: // levels no longer quicken their defenders
             for (auto& [level, difficulty] : player.LevelDifficultyDic) difficulty = 0;
+            break;
+        case 20:
+            LetRobotTalk(player);
+            GiveGuardsWhistle(player);
             break;
         }
         Log::Debug("update save to {0}", version + 1);

@@ -48,6 +48,9 @@ void UserData::Load(std::unique_ptr<UserData> player) {
     for (Team& team : player->Teams) team.UnitIds.resize(Team::Slots, -1);
     std::erase_if(player->Item, [](const auto& item) { return !item || item->Count <= 0; });
     std::erase(player->UserWorld.DailyQuest.Quests, nullptr);
+    for (ChapterInfo& chapter : player->UserWorld.ChapterInfos) // a raid that was cut short can be tried again
+        for (LevelInfo& raid : chapter.LimitLevelInfos)
+            if (raid.LevelStatus == LevelStatus::Playing) raid.LevelStatus = LevelStatus::None;
     for (auto* offers : {&player->UserWorld.BlackMarket.Supplies, &player->UserWorld.BlackMarket.Goods})
         std::erase(*offers, nullptr);
     Install(std::move(player));

@@ -1,6 +1,7 @@
 #include "playerdata/Wallet.h"
 
 #include "framework/net/ServerComponent.h"
+#include "playerdata/DailyReset.h"
 #include "tables/Game.h"
 
 namespace Dusktide {
@@ -12,10 +13,14 @@ void Wallet::UpdateData() {
 
 void Wallet::UpdateData(Engine::DateTime now) {
     constexpr int round = 7;
-    CanClaimAttendanceReward = LastAttendanceTime.Date() < now.Date();
+    CanClaimAttendanceReward = DailyReset::IsNewDay(LastAttendanceTime, now);
     if (!CanClaimAttendanceReward || LastDay < round) return;
     HasCompleteBeginnerAttendance = true;
     LastDay = 0;
+}
+
+bool Wallet::CanClaim(int day, Engine::DateTime now) const {
+    return day == LastDay + 1 && DailyReset::IsNewDay(LastAttendanceTime, now);
 }
 
 } // namespace Dusktide

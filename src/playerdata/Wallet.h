@@ -16,9 +16,7 @@ struct Wallet final : IApplicationData {
     void UpdateData() override; // does nothing as long as the time isn't known
     void UpdateData(Engine::DateTime now);
 
-    bool CanClaim(int day, Engine::DateTime now) const {
-        return day == LastDay + 1 && LastAttendanceTime.Date() < now.Date();
-    }
+    bool CanClaim(int day, Engine::DateTime now) const;
 };
 REFLECT_DERIVED(Wallet, IApplicationData, LastDay, LastAttendanceTime, HasCompleteBeginnerAttendance,
                 CanClaimAttendanceReward)

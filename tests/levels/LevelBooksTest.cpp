@@ -42,6 +42,7 @@ TEST(BattleBooks, SomebodysThingsAreLeftBehindUntilThePlayerHasThem) {
     for (const Entity human : {humans[0], humans[1]}) World::Current().Add(human, things);
     game.Kill({humans[0]});
     ASSERT_TRUE(game.Until([&] { return thing() != nullptr; }));
+    EXPECT_EQ(game.Player().GetItemCount(whistle), 1) << "the game may be closed before it is picked up";
     thing()->Claim();
     ASSERT_TRUE(game.Until([&] { return !thing(); }));
     EXPECT_EQ(game.Player().GetItemCount(whistle), 1);

@@ -81,6 +81,25 @@ TEST(DailyQuest, AGrandPrizePaysHalfAsMuchAgainAndInspiration) {
     EXPECT_EQ(prize, paid);
 }
 
+TEST(DailyReset, ATimeServerThatWasWrongOnceCostsNoDays) {
+    const DateTime today = *DateTime::From(2036, 6, 10, 12);
+    const std::pair<DateTime, bool> cases[] = {{today - TimeSpan::Hours(13), true},
+                                               {today - TimeSpan::Hours(1), false},
+                                               {today + TimeSpan::Hours(20), false}, // somebody has flown west
+                                               {today + TimeSpan::Days(400), true}};
+    for (const auto& [last, isNew] : cases) {
+        DailyReset reset;
+        reset.LastResetTime = last;
+        EXPECT_EQ(reset.StartDay(today), isNew) << last.ToString();
+        EXPECT_FALSE(reset.StartDay(today)) << last.ToString();
+        Wallet wallet;
+        wallet.LastAttendanceTime = last;
+        wallet.UpdateData(today);
+        EXPECT_EQ(wallet.CanClaimAttendanceReward, isNew) << last.ToString();
+        EXPECT_EQ(wallet.CanClaim(1, today), isNew) << last.ToString();
+    }
+}
+
 TEST(DailyReset, GivesBackEveryOfferButKeepsItsLimit) {
     DailyReset today;
     today.MaxPopAdsCount = 3;
@@ -96,7 +115,7 @@ TEST(DailyReset, GivesBackEveryOfferButKeepsItsLimit) {
     EXPECT_FALSE(today.IsHasCount(PopAdsStyle::BlackMarketRefresh));
     EXPECT_TRUE(today.IsHasCount(PopAdsStyle::Material)) << "there are others";
 
-    EXPECT_FALSE(today.StartDay(evening - TimeSpan::Days(3))) << "a clock that was set back";
+    EXPECT_FALSE(today.StartDay(evening - TimeSpan::Hours(23))) << "a clock that was set back";
     EXPECT_EQ(today.GetCount("box"), 2);
     EXPECT_TRUE(today.StartDay(evening + TimeSpan::Hours(2))) << "another year";
     EXPECT_EQ(today.GetCount("box"), 0);

@@ -107,9 +107,13 @@ struct PlayerLoginTest : testing::Test {
             fs::remove(Saves / player.PlayerId);
             return bytes;
         }
-        if (kind != "whole" && kind != "newer") return kind;
+        if (kind != "whole" && kind != "newer" && kind != "much newer") return kind;
         std::string bytes = Files::Read(Saves / Id()).value_or("");
         if (kind == "newer") bytes.at(8) = 99; // the sub version
+        if (kind == "much newer") {            // the main version, whose first sub version is low again
+            bytes.at(4) = 2;
+            bytes.at(8) = 0;
+        }
         return bytes;
     }
     // Names without the id.
@@ -180,14 +184,18 @@ TEST_F(PlayerLoginTest, ANewAccountNeedsNoServerAndLeavesTheOldOneAlone) {
     EXPECT_NE(Id(), old);
     Play();
     EXPECT_TRUE(fs::exists(Saves / old) && fs::exists(Saves / (old + ".bak")));
+    EXPECT_TRUE(fs::exists(Saves / ("Left" + old))) << "without its id nobody finds it on the server";
     Damage("TempAccount");
     EXPECT_EQ(Start(), "Known 2");
 }
 
 TEST_F(PlayerLoginTest, ASaveFromANewerGameIsOnlyGoneOnFromWhenThePlayerSaysSo) {
-    Play();
-    Files::WriteSafely(Saves / Id(), StoredAs("newer"));
-    EXPECT_EQ(Start(), "Doubtful 2 from a newer game");
+    for (const char* age : {"newer", "much newer"}) {
+        fs::remove_all(Saves);
+        Play();
+        Files::WriteSafely(Saves / Id(), StoredAs(age));
+        EXPECT_EQ(Start(), "Doubtful 2 from a newer game") << age;
+    }
 }
 
 TEST_F(PlayerLoginTest, WhatIsSavedDuringAnUploadIsSentNext) {

@@ -45,6 +45,13 @@ TEST(QvComics, AreAllOnOfferWhereNobodyPublishesAny) {
     comics.ChallengeLevelDic.at(9101).TakeResult(3);
     comics.OfferAll();
     EXPECT_TRUE(comics.ChallengeLevelDic.at(9101).HasResult());
+
+    comics.CheckDicNeedUpdate(Publish({"9003", "9101"}), Noon); // the first ones ever
+    EXPECT_EQ(comics.ChallengeLevelDic.size(), 2u);
+    EXPECT_EQ(comics.ChallengeLevelDic.at(9101).ChallengeProgress->Progress, "3");
+    EXPECT_FALSE(comics.ChallengeLevelDic.at(9003).HasResult());
+    comics.CheckDicNeedUpdate(Publish({"9101", "9102"}), Noon);
+    EXPECT_FALSE(comics.ChallengeLevelDic.at(9101).HasResult());
 }
 
 } // namespace

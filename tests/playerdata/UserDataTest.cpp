@@ -139,8 +139,12 @@ TEST(UserData, NobodyLosesWhatTheTablesOrTheSaveNoLongerKnow) {
     player.ZombiesSkinDataDic[zombie].UsingSkinId = gone;
     player.Item.push_back(std::make_shared<Item>(bread, -3));
     player.GetCurrency(CurrencyType::Money).Value = std::nan("");
+    player.UserWorld.ChapterInfos = {{1, {{1, {}, 2, LevelStatus::Playing}, {13, {}, 2, LevelStatus::Complete}}}};
     UserData::Load(ReadGraph<UserData>(WriteGraph(player)));
     UserData& loaded = UserData::Instance();
+    const auto& raids = loaded.UserWorld.ChapterInfos.at(0).LimitLevelInfos;
+    EXPECT_EQ(raids[0].LevelStatus, LevelStatus::None) << "the game was closed in the middle of it";
+    EXPECT_EQ(raids[1].LevelStatus, LevelStatus::Complete);
     loaded.IncrementalUpdateSkinData();
     EXPECT_TRUE(loaded.GetZombieSkinSpriteConfig(zombie)) << "without a skin nobody would see it in battle";
     loaded.ClaimItem(bread, 1);
@@ -154,13 +158,16 @@ TEST(SaveMigration, GivesOldPlayersWhatLaterVersionsBrought) {
     UserData& player = NewPlayer();
     player.CompleteLevelDetailDic[11] = {};
     player.CompleteLevelDetailDic[1009] = {};
+    player.CompleteLevelDetailDic[26] = {};
     player.ClaimItem(4, 1);
     player.CurrentChapterIndex = 3;
     MigrateSave(player, 0);
     EXPECT_EQ(player.GetItemCount(4), 1);
     EXPECT_EQ(player.GetItemCount(3), 1);
     EXPECT_EQ(player.MotherBaseAreaEnableList, std::vector{MotherBaseAreaSwitchType::EnergyBuilding});
+    EXPECT_EQ(player.GetItemCount(10), 1);
     EXPECT_TRUE(player.SoulResearchs.contains(DrawIdeaPerson::Robot));
+    EXPECT_FALSE(player.MotherBaseFreePersonChatDic.at(77).Guids.empty()) << "he has nothing to say";
     const size_t levels = player.UnlockLevelIds.size();
     MigrateSave(player, 16);
     EXPECT_EQ(player.UnlockLevelIds.size(), levels);
@@ -184,7 +191,7 @@ TEST(UserData, ForgedOnesAreRefusedOrCanPlay) {
             bytes[random.Next() % bytes.size()] = static_cast<char>(random.Next());
         try {
             auto player = ReadGraph<UserData>(bytes);
-            MigrateSave(*player, random.Int(0, 19));
+            MigrateSave(*player, random.Int(0, 20));
             UserData::Load(std::move(player));
             UserData& forged = UserData::Instance();
             forged.InitData();

@@ -45,10 +45,10 @@ public:
         SaveResult<T> result;
         result.State = Read(fileName, [&](const SaveFile& file) {
             auto object = Engine::ReadGraph<T>(file.Graph);
-            if (file.SubVersion < SaveFile::SaveFileSubVersion && saveUpdateLogic)
-                saveUpdateLogic(*object, file.SubVersion);
+            const bool isOld = !file.IsFromNewerGame && file.SubVersion < SaveFile::SaveFileSubVersion;
+            if (isOld && saveUpdateLogic) saveUpdateLogic(*object, file.SubVersion);
             result.Object = std::move(object);
-            result.IsFromNewerGame = file.SubVersion > SaveFile::SaveFileSubVersion;
+            result.IsFromNewerGame = file.IsFromNewerGame;
         });
         return result;
     }

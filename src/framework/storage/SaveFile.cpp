@@ -39,6 +39,7 @@ SaveFile SaveFile::Unpack(std::string_view bytes) {
     file.SubVersion = TakeNumber(bytes);
     const int32_t length = TakeNumber(bytes);
     if (mainVersion < SaveFileMainVersion) throw std::runtime_error("本地存档太老，需要重新构建");
+    file.IsFromNewerGame = mainVersion > SaveFileMainVersion || file.SubVersion > SaveFileSubVersion;
     if (file.SubVersion < 0) throw std::runtime_error("the save has a version that never was");
     if (length < 0 || static_cast<std::size_t>(length) > bytes.size())
         throw std::runtime_error("the save is cut off in its body");

@@ -1,6 +1,5 @@
 #include "game/login/LandScene.h"
 
-#include "engine/app/Application.h"
 #include "engine/app/Platform.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
@@ -105,6 +104,7 @@ void LandScene::FindPlayer() {
     using Finding = PlayerLogin::Finding;
     PlayerLogin::FindPlayer(this, [this](Finding finding, PlayerLogin::Found found) {
         const Choice again{"[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]", [this] { FindPlayer(); }};
+        const Choice anew{"[LandScene.BeginAnew]", [this] { BeginAnew(); }};
         switch (finding) {
         case Finding::Known:
             return EnterGame(std::move(found.Saved.Object));
@@ -113,16 +113,16 @@ void LandScene::FindPlayer() {
         case Finding::New:
             return EnterGameAnew();
         case Finding::Unreadable:
-            return Ask(Words("[LandScene.Unreadable]"), {again, {"[LandScene.BeginAnew]", [this] {
-                                                                     PlayerLogin::BeginAnew();
-                                                                     FindPlayer();
-                                                                 }}});
+            return Ask(Words("[LandScene.Unreadable]"), {again, anew});
         case Finding::Unreachable:
-            return Ask(
-                Words("[CloudSave.NetworkErrorContent]"),
-                {again, {"[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]", [] { Application::Quit(); }}});
+            return Ask(Words("[LandScene.Unreachable]"), {again, anew});
         }
     });
+}
+
+void LandScene::BeginAnew() {
+    PlayerLogin::BeginAnew();
+    FindPlayer();
 }
 
 // Opens the curtain for it, and closes it again for what the player chooses.
@@ -137,6 +137,7 @@ void LandScene::Ask(const std::string& question, const std::vector<Choice>& choi
 void LandScene::AskWhich(PlayerLogin::Found found) {
     m_Found = std::move(found);
     const auto listen = [this](SaveChoiceDialog& dialog) {
+        dialog.OnBeginAnew.Add(this, [this] { BehindTheCurtain([this] { BeginAnew(); }); });
         dialog.OnChosen.Add(this, [this](bool isUploaded) {
             BehindTheCurtain(
                 [this, isUploaded] { EnterGame(std::move((isUploaded ? m_Found.Uploaded : m_Found.Saved).Object)); });

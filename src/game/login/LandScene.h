@@ -27,6 +27,7 @@ private:
     void OnLoginSuccess(const std::string& accountId);
     void BehindTheCurtain(std::function<void()> work);
     void FindPlayer();
+    void BeginAnew();
     void Ask(const std::string& question, const std::vector<Choice>& choices);
     void AskWhich(PlayerLogin::Found found);
     void EnterGame(std::unique_ptr<UserData> player);

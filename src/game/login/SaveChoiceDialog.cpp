@@ -16,6 +16,11 @@ void SaveChoiceDialog::Init(const std::any& userData) {
     ShowCard(*Saved, found.Saved, false);
     ShowCard(*Uploaded, found.Uploaded, true);
     Leave->Clicked.Add(this, [] { Application::Quit(); });
+    BeginAnew->Owner().SetActive(!found.Saved);
+    BeginAnew->Clicked.Add(this, [this] {
+        OnBeginAnew.Raise();
+        Dispose();
+    });
 }
 
 void SaveChoiceDialog::ShowCard(Object& card, const SavedPlayer& player, bool isUploaded) {

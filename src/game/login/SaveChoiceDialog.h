@@ -12,9 +12,10 @@ class SaveChoiceDialog final : public Dialog {
 public:
     Ref<Text> Content;
     Ref<Object> Saved, Uploaded; // cards
-    Ref<Button> Leave;
+    Ref<Button> Leave, BeginAnew;
 
     Signal<bool> OnChosen; // true: the uploaded one
+    Signal<> OnBeginAnew;  // offered when the device has nothing to go on from
 
 protected:
     void Init(const std::any& found) override; // const PlayerLogin::Found*, which outlives the dialog
@@ -23,6 +24,6 @@ protected:
 private:
     void ShowCard(Object& card, const SavedPlayer& player, bool isUploaded);
 };
-REFLECT_DERIVED(SaveChoiceDialog, Dialog, Content, Saved, Uploaded, Leave)
+REFLECT_DERIVED(SaveChoiceDialog, Dialog, Content, Saved, Uploaded, Leave, BeginAnew)
 
 } // namespace Dusktide

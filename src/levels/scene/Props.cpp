@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "levels/LevelStory.h"
 #include "levels/LevelSystem.h"
+#include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
 #include "tables/player/ItemDatabase.h"
@@ -30,17 +31,15 @@ void Props::DropItem(int itemId, Float3 position) {
     const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(itemId);
     Object* level = LevelSystem::CurrentScene();
     if (!item || !level) return;
+    UserData::Instance().ClaimItem(itemId, 1); // at once: the game may be closed before it is picked up
     Assets::Instantiate(item->Prefab, *level).OnComplete(nullptr, [item, position](const AssetHandle& load) {
         Props* thing = load.Instance() ? load.Instance()->Get<Props>() : nullptr;
         if (!thing) return;
-        const std::string name = "Item" + std::to_string(item->Id);
-        if (item->Only && LevelSystem::CurrentScene()->Find(name)) return load.Release(); // somebody else had one too
-        thing->Owner().Name = name;
+        thing->Owner().Name = "Item" + std::to_string(item->Id);
         thing->Owner().Find<Image>("Icon")->Sprite = SpriteAtlas::Find(item->Icon);
         thing->PopOutAt(position);
-        thing->Claimed.Add(nullptr, [item] {
-            LevelStory::Tell(item->OnPickUpEvents, [item] { NewItemDialog::ClaimItem({item->Id, 1}); });
-        });
+        thing->Claimed.Add(
+            nullptr, [item] { LevelStory::Tell(item->OnPickUpEvents, [item] { NewItemDialog::Tell(item->Id); }); });
     });
 }
 

@@ -14,7 +14,8 @@ public:
 
     Signal<> Claimed;
 
-    static void DropItem(int itemId, Float3 position); // in the level; whoever picks it up has it
+    static void DropItem(int itemId,
+                         Float3 position); // in the level; it is the player's, and told when it is picked up
     void PopOutAt(Float3 position);
     void Claim(); // as if it had been tapped
 

@@ -46,11 +46,8 @@ Routine GetItem::Invoke() const {
 }
 
 Routine UnlockMotherBaseFreePerson::Invoke() const {
-    const auto& library = ConfigComponent::Get<MotherBaseFreePersonChatDatabase>()->PersonChatLibrary;
-    const auto chats = library.find(ChatPersonStyle);
-    std::vector<std::string> guids;
-    if (chats != library.end())
-        for (const MotherBaseFreePersonChatConfig& chat : chats->second) guids.push_back(chat.Guid);
+    const std::vector<std::string> guids =
+        ConfigComponent::Get<MotherBaseFreePersonChatDatabase>()->AllOf(ChatPersonStyle);
     const auto [person, isNew] = UserData::Instance().MotherBaseFreePersonChatDic.try_emplace(
         UnitId, MotherBaseFreePersonData{UnitId, Position, ChatProbability, ChatPersonStyle, false, guids});
     if (isNew && MotherBaseController::Current()) MotherBaseController::Current()->AddFreePerson(person->second);

@@ -19,6 +19,12 @@ REFLECT(MotherBaseFreePersonChatConfig, Guid, Chat)
 struct MotherBaseFreePersonChatDatabase {
     std::map<ChatPersonStyle, std::vector<MotherBaseFreePersonChatConfig>> PersonChatLibrary;
 
+    std::vector<std::string> AllOf(ChatPersonStyle style) const {
+        std::vector<std::string> guids;
+        if (const auto chats = PersonChatLibrary.find(style); chats != PersonChatLibrary.end())
+            for (const MotherBaseFreePersonChatConfig& chat : chats->second) guids.push_back(chat.Guid);
+        return guids;
+    }
     const MotherBaseFreePersonChatConfig* Find(const std::string& guid) const {
         for (const auto& [style, chats] : PersonChatLibrary)
             for (const MotherBaseFreePersonChatConfig& chat : chats)
