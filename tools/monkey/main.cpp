@@ -55,7 +55,8 @@ Belongings ListBelongings() {
     for (const auto& [type, currency] : player.Currencies)
         if (!std::ranges::count(std::array{CurrencyType::Blood, CurrencyType::Brain, CurrencyType::Energy}, type))
             all[Named("", type)] = currency.Value;
-    for (const auto& [type, amount] : player.PromisedCurrencies) all[Named("", type)] += amount;
+    for (const auto& [type, amount] : player.PromisedCurrencies)
+        if (all.contains(Named("", type))) all[Named("", type)] += amount;
     for (const auto& item : player.Item) all[Named("Item", item->Id)] = item->Count;
     for (const auto& [id, level] : player.CompleteLevelDetailDic) all[Named("Level", id)] = 1;
     for (const int id : player.UnlockLevelIds) all[Named("OpenLevel", id)] = 1;
@@ -79,11 +80,15 @@ Belongings ReadBelongings(const fs::path& file) {
     return all;
 }
 
-void Compare(Belongings before, Belongings now) {
-    for (const auto& [name, count] : now) before.try_emplace(name, 0);
-    for (const auto& [name, count] : before)
-        if (const double is = now[name]; std::abs(is - count) > 0.5)
-            std::printf("  %s: %.0f, and %.0f after the restart\n", name.c_str(), count, is);
+// What a battle brings is the player's once it is won, but what he buys in it at once: either may be right.
+void Compare(Belongings atPeace, Belongings last, Belongings now) {
+    for (const Belongings& more : {now, last}) // a copy of each
+        for (const auto& [name, count] : more) atPeace.try_emplace(name, 0);
+    for (const auto& [name, count] : atPeace) {
+        const auto [least, most] = std::minmax({count, last[name]});
+        if (const double is = now[name]; is < least - 0.5 || is > most + 0.5)
+            std::printf("  %s: %.0f, and %.0f after the restart\n", name.c_str(), last[name], is);
+    }
 }
 
 void CollectTouchable(Object& object, std::vector<Object*>& all) {
@@ -119,15 +124,15 @@ public:
         Do("until Title/Canvas/Enter 60");
         Do("tap Title/Canvas/Enter");
         Do("wait 8");
-        const fs::path known = m_Folder / "belongings.txt";
-        if (fs::exists(known)) Compare(ReadBelongings(known), ListBelongings());
+        const fs::path known = m_Folder / "peace.txt", last = m_Folder / "last.txt";
+        if (fs::exists(known)) Compare(ReadBelongings(known), ReadBelongings(last), ListBelongings());
         if (m_Random.Int(0, 4) == 0 || !fs::exists(known)) Jump();
         for (int end = m_Random.Int(20, ActionsPerLife); end > 0; --end) {
             Act();
             const LevelAttempt& battle = LevelAttempt::Current();
-            const size_t won = UserData::Instance().CompleteLevelDetailDic.size();
-            const bool isNew = std::exchange(m_Won, won) != won;
-            if (!battle.IsInLevel || battle.IsDecided || isNew) Write(known, ListBelongings()); // else it isn't his yet
+            const Belongings all = ListBelongings();
+            Write(last, all);
+            if (!battle.IsInLevel || battle.IsDecided) Write(known, all);
         }
         std::printf("killed after %s\n", m_Last.back().c_str());
         std::fflush(stdout);
@@ -196,7 +201,6 @@ private:
     Random m_Random;
     std::deque<std::string> m_Last{"the login"};
     int m_Closed = 0;
-    size_t m_Won = 0;
 };
 
 } // namespace

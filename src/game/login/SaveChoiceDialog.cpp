@@ -16,7 +16,7 @@ void SaveChoiceDialog::Init(const std::any& userData) {
     ShowCard(*Saved, found.Saved, false);
     ShowCard(*Uploaded, found.Uploaded, true);
     Leave->Clicked.Add(this, [] { Application::Quit(); });
-    BeginAnew->Owner().SetActive(!found.Saved);
+    BeginAnew->Owner().SetActive(!isLastLost);
     BeginAnew->Clicked.Add(this, [this] {
         OnBeginAnew.Raise();
         Dispose();

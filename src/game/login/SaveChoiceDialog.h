@@ -15,7 +15,7 @@ public:
     Ref<Button> Leave, BeginAnew;
 
     Signal<bool> OnChosen; // true: the uploaded one
-    Signal<> OnBeginAnew;  // offered when the device has nothing to go on from
+    Signal<> OnBeginAnew;  // offered when there is only a save that may not be his
 
 protected:
     void Init(const std::any& found) override; // const PlayerLogin::Found*, which outlives the dialog
