@@ -121,7 +121,7 @@ public:
 
     // Until the game is killed.
     void Play() {
-        Do("until Title/Canvas/Enter 60");
+        if (!Do("until Title/Canvas/Enter 60")) throw std::runtime_error("the game doesn't start; see its log");
         Do("tap Title/Canvas/Enter");
         Do("wait 8");
         const fs::path known = m_Folder / "peace.txt", last = m_Folder / "last.txt";
@@ -140,9 +140,9 @@ public:
     }
 
 private:
-    void Do(const std::string& command) {
+    bool Do(const std::string& command) {
         std::istringstream line(command);
-        Script(line, "monkey").Run();
+        return Script(line, "monkey").Run();
     }
     std::string Anywhere() {
         const Float2 screen = Screen::CanvasSize();
@@ -169,7 +169,7 @@ private:
             Object& object = *touchable[static_cast<size_t>(m_Random.Int(0, static_cast<int>(touchable.size())))];
             const Float2 at = Elements::PlaceOf(object).Center();
             Remember(PathOf(object));
-            return Do("tap " + std::to_string(at.X) + "," + std::to_string(at.Y));
+            return void(Do("tap " + std::to_string(at.X) + "," + std::to_string(at.Y)));
         }
         const std::string command = what < 75   ? "tap " + Anywhere()
                                     : what < 82 ? "drag " + Anywhere() + " " + Anywhere()
