@@ -1,4 +1,5 @@
 #include "home/windows/StoreWindow.h"
+#include "battle/world/TimeSystem.h"
 #include "home/HomeGame.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "playerdata/PlayerSave.h"
@@ -95,6 +96,23 @@ TEST(StoreWindow, SlowsABattleAndLeavesItAsHardAsItIs) {
     EXPECT_EQ(player.GetCurrencyMaxValue(CurrencyType::Energy), room + 30);
     EXPECT_FLOAT_EQ(player.GetStatValue(StatType::LevelNormalModeStrengthen), 1.7f);
     Windows::CloseWindows<StoreWindow>();
+    EXPECT_EQ(TimeSystem::TimeScale, 1);
+}
+
+// Two fingers open the settings and the upgrades at once.
+TEST(StoreWindow, LetsNoBattleGoOnThatThePlayerHasPaused) {
+    LevelGame game;
+    game.Start();
+    ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsLevelStart; }));
+    TimeSystem::Pause();
+    StoreGame::Open();
+    game.Frames(2);
+    EXPECT_EQ(TimeSystem::TimeScale, 0);
+    TimeSystem::Resume();
+    game.Frames(2);
+    EXPECT_LT(TimeSystem::TimeScale, 0.5f) << "nobody fights well behind a window";
+    Windows::CloseWindows<StoreWindow>();
+    game.Frames(15);
     EXPECT_EQ(TimeSystem::TimeScale, 1);
 }
 

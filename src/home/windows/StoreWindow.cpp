@@ -84,9 +84,7 @@ void StoreWindow::OnInit() {
 }
 
 void StoreWindow::OnShow(const std::any&) {
-    constexpr float slowMotion = 0.2f;
     m_IsInBattle = LevelAttempt::Current().IsInLevel;
-    if (m_IsInBattle) TimeSystem::TimeScale = slowMotion;
     Scenery->SetActive(!m_IsInBattle);
     Shade->SetActive(m_IsInBattle);
     Toggles.back()->Owner().SetActive(!OwnedSkills().empty());
@@ -95,7 +93,7 @@ void StoreWindow::OnShow(const std::any&) {
 }
 
 void StoreWindow::OnHide(const std::any&) {
-    if (m_IsInBattle) TimeSystem::TimeScale = 1;
+    if (std::exchange(m_IsInBattle, false) && TimeSystem::TimeScale > 0) TimeSystem::Resume();
     Game::MainHUD->RefreshPlayerBattlePower();
     PlayerSave::SaveGame(); // skills may have changed places
     Game::Audio->PlayUISound(AudioEnum::UISound_PanelClose);
@@ -104,7 +102,10 @@ void StoreWindow::OnHide(const std::any&) {
 void StoreWindow::OnUpdate() {
     for (size_t i = 0; i < Toggles.size(); ++i)
         Toggles[i]->Owner().Find("Tip")->SetActive(CanBuy(static_cast<UpgradeType>(i)));
-    if (m_IsInBattle && !LevelAttempt::Current().IsLevelStart) Hide(); // it is decided
+    if (!m_IsInBattle) return;
+    constexpr float slowMotion = 0.2f;
+    if (TimeSystem::TimeScale > 0) TimeSystem::TimeScale = slowMotion; // a pause stays one, and may end meanwhile
+    if (!LevelAttempt::Current().IsLevelStart) Hide();                 // it is decided
 }
 
 void StoreWindow::Select(UpgradeType type) {
