@@ -7,7 +7,7 @@ namespace Dusktide {
 
 struct LevelDataConfig;
 
-// The battle's beginning, its decision and the ways out of it.
+// The battle's beginning, its decision and the ways to leave it.
 namespace BattleFlow {
 
 bool IsPrologue(); // what is gained in there stays there

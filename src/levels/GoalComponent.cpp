@@ -192,7 +192,7 @@ void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& resu
         return BattleFlow::BattleSuccess();
     case GoalResultType::LevelFail:
         return BattleFlow::BattleFailed(
-            Format(Words("[GoalComponent.e63f16d02c43297fb37b5f7706f26d8d]"), goal.Goal->Name));
+            Format(Words("[GoalComponent.e63f16d02c43297fb37b5f7706f26d8d]"), goal.Goal->Name)); // {0}: failed
     case GoalResultType::NextGoal:
         if (const Goal* next = text ? FindGoal(*text) : nullptr) AddGoal(*next);
         return;
@@ -249,7 +249,7 @@ void GoalComponent::UpdateStage() {
     const float time = LevelAttempt::Current().LevelAnalyzeData.LevelTime;
     CurrentStage = -1;
     int index = 0;
-    for (const auto* stage : {&level.GoldStage, &level.SliverStage, &level.CopperStage}) {
+    for (const auto* stage : level.Stages()) {
         const int current = index++;
         if (!*stage) continue;
         if (time < (*stage)->Time) {
@@ -258,6 +258,7 @@ void GoalComponent::UpdateStage() {
             return;
         }
         if (EndsNight(level, current))
+            // The night is over
             return BattleFlow::BattleFailed(Words("[GoalComponent.56ec2c99c01a0116efa7d3abf6ac80b1]"));
     }
 }
@@ -273,7 +274,7 @@ void GoalComponent::RestartStage() {
     if (!attempt.IsLevelStart) return;
     float& time = attempt.LevelAnalyzeData.LevelTime;
     float begin = 0;
-    for (const auto* stage : {&attempt.Level->GoldStage, &attempt.Level->SliverStage, &attempt.Level->CopperStage}) {
+    for (const auto* stage : attempt.Level->Stages()) {
         if (!*stage) continue;
         if ((*stage)->Time > time) {
             time = begin;

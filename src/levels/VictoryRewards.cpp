@@ -13,13 +13,12 @@ Rewards OfStages(LevelAttempt& attempt) {
     Rewards rewards;
     battle.BestStage = nullptr;
     battle.BestStageIndex = CompleteLevelDetail::NoStage;
-    int index = 2;
-    for (const auto* stage : {&level.CopperStage, &level.SliverStage, &level.GoldStage}) {
-        const int current = index--;
-        if (!*stage || (*stage)->Time <= battle.LevelTime) continue;
-        battle.BestStage = &**stage;
+    for (int current = 2; current >= 0; --current) {
+        const auto& stage = *level.Stages()[static_cast<size_t>(current)];
+        if (!stage || stage->Time <= battle.LevelTime) continue;
+        battle.BestStage = &*stage;
         battle.BestStageIndex = attempt.Difficulty == Difficulty::Hard ? current - 3 : current;
-        Append(rewards, (*stage)->GoalRewards);
+        Append(rewards, stage->GoalRewards);
         if (current == 0) UserData::Instance().AnalyzeData.EventKey("LevelGoldComplete", 1);
     }
     return rewards;

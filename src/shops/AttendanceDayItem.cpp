@@ -29,6 +29,7 @@ void ShowReward(const AttendanceRewardConfig& config) {
 void AskForTime() {
     const auto retry = [] { Game::Server->SynchronizeWebTime(); };
     TipDialog::Show({TipType::Tip,
+                     // Nobody here knows what day it is, and the…
                      Words("[AttendanceDayItem.748d083a069384341ded6235278bf659]"),
                      {{Words("[AttendanceDayItem.Later]"), {}}, {Words("[AttendanceDayItem.Retry]"), retry}}});
 }

@@ -80,8 +80,10 @@ void BuyProductDialog::SetCount(int64_t count) {
 void BuyProductDialog::TryBuy() {
     switch (Dusktide::Buy(m_Offer, m_BuyCount)) {
     case Purchase::TooMany:
+        // There is no more of that for you today
         return TipDialog::Show(TipType::Tip, Words("[BuyProductDialog.61c655ed77fc1e16f3c3bcc60294efce]"));
     case Purchase::TooExpensive:
+        // Not enough{0}
         return TipDialog::Show(TipType::Tip, Format(Words("[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]"),
                                                     m_Offer.Payment.Label()));
     case Purchase::Done:

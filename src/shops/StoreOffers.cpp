@@ -48,7 +48,7 @@ Offer StoreOffer(const ProductBaseConfig& product) {
             .UnitPrice = product.Cost.Count,
             .Goods = product.Goods(),
             .Left = [counter, limit = product.BuyLimit] { return limit - Today().GetCount(counter); },
-            .LeftText = Words("[BuyProductDialog.67685c18ddd009f61f79f362d07c475d]"),
+            .LeftText = Words("[BuyProductDialog.67685c18ddd009f61f79f362d07c475d]"), // {0} left today
             .OnBuy = [counter](int64_t pieces) { Today().Count[counter] += static_cast<int>(pieces); }};
 }
 

@@ -84,6 +84,7 @@ void WalletPanel::Init() {
         if (UserData::Instance().UserWorld.DailyReset.RemainFreeDiamondClaimCount > 0)
             Dialog::OpenDialog<MaterialRewardAdDialog>(MaterialRewardAdDialog::FreeDiamonds);
         else
+            // No more films today. Come back tomorrow
             TipDialog::Show(TipType::Tip, Words("[WalletPanel.2de1abaac2aab4406daa870cc17b4e34]"));
     });
     for (Button* button : {Exchange.Get(), Attendance.Get(), FreeButton.Get()})

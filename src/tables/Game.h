@@ -50,6 +50,13 @@ struct Game {
     static inline Dusktide::EffectComponent* Effect = nullptr;
     static inline Dusktide::GoalComponent* Goal = nullptr;
     static inline Dusktide::SpawnTipComponent* SpawnTip = nullptr;
+
+    // For tests, when the services are gone: whoever asks for one must find none.
+    static void Forget() {
+        const auto forget = [](auto*&... services) { ((services = nullptr), ...); };
+        forget(Setting, Localization, Ads, ObjectPool, Dialog, Save, Audio, Server, Splash, Toast, Message, GameFont,
+               Debugger, CenterControl, HUD, MainHUD, Config, Effect, Goal, SpawnTip);
+    }
 };
 
 } // namespace KorvaneGame

@@ -10,7 +10,7 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 TipParaData::TipParaData(Dusktide::TipType tipType, std::string content, std::function<void()> onClick)
     : TipType(tipType), Content(std::move(content)) {
-    const char* confirm = "[TipParaData.38cf16f2204ffab8a6e0187070558721]";
+    const char* confirm = "[TipParaData.38cf16f2204ffab8a6e0187070558721]"; // OK
     BtnItems.push_back({Words(confirm), std::move(onClick), true});
 }
 

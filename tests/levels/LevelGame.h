@@ -51,16 +51,7 @@ struct LevelGame : PlayerFolder {
         LevelAttempt::Current().IsLevelStart = LevelAttempt::Current().IsInLevel = false;
         Application::Close();
         TimeSystem::Resume(); // a hint may have stopped it
-        // Its services are gone, and other tests ask for them.
-        Game::Setting = nullptr;
-        Game::Localization = nullptr;
-        Game::Server = nullptr;
-        Game::Audio = nullptr;
-        Game::Message = nullptr;
-        Game::GameFont = nullptr;
-        Game::HUD = nullptr;
-        Game::MainHUD = nullptr;
-        Game::Goal = nullptr;
+        Game::Forget();
     }
 
     static void Frames(int count = 1) {

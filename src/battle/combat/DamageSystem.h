@@ -13,7 +13,8 @@ struct CallForHelp {
     Float3 WorldPos;
 };
 
-// Applies the DamageEvents of the frame: what armour, shields and buffs leave of them hurts units and things.
+// Applies the frame's hits, which are DamageEvents: what armour, shields and buffs leave of them hurts units and
+// things.
 class DamageSystem final : public System {
 public:
     // Who has called in the last frame, by the coarse cells of QuadrantSystem.

@@ -4,7 +4,7 @@
 
 namespace Dusktide {
 
-// A thing that blows up when it is destroyed. It hurts everybody near, friend and foe, and the ground burns for a
+// A thing that explodes when it is destroyed. It hurts everybody near, friend and foe, and the ground burns for a
 // while.
 struct Explosive {
     using Rare = void;

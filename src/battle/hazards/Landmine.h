@@ -7,7 +7,7 @@ namespace Dusktide {
 // What lies or flies about until it goes off. It needs a place, a TeamId and AttackData, whose attack is the damage of
 // the blast; what CreateParticle returns makes its picture.
 
-// Goes off when somebody comes closer than its radius.
+// Explodes when somebody comes closer than its radius.
 struct Landmine {
     Engine::Entity Creator;
     bool FriendlyDamage; // minds everybody but its creator, else only other teams

@@ -13,7 +13,7 @@
 
 namespace Dusktide {
 
-// Burns in one of three ways, drawn by their weights: its blows set on fire, or its steps do, or it blows up in the
+// Burns in one of three ways, drawn by their weights: its blows set on fire, or its steps do, or it explodes in the
 // end.
 struct EmberData {
     using Rare = void;

@@ -33,7 +33,7 @@ void UpgradeResearchFragmentItem::Init(DrawIdeaPerson person, size_t award) {
     const int id = std::get<int>(reward.Para);
     const char* kind = "[UpgradeResearchFragmentItem.1e8a012d31c010df69b600eaca3ec2a2]"; // a zombie
     if (reward.Type == GoalRewardType::Skill) {
-        kind = "[UpgradeResearchFragmentItem.699143b15a4fb272389722ad632724aa]";
+        kind = "[UpgradeResearchFragmentItem.699143b15a4fb272389722ad632724aa]"; // New skill
         const auto* skill = ConfigComponent::Get<CharacterSkillDatabase>()->GetCharacterSkillConfig(id);
         TargetIcon->Sprite = SpriteAtlas::Find(skill->Icon);
         Label->Content = skill->Name;

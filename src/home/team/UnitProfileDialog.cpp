@@ -122,7 +122,7 @@ void UnitProfileDialog::UpdateInfoPanel() {
         icon.SetNativeSize();
     }
     InfoPanel->Find<Text>("LevelBackground/Level")->Content =
-        Format(ProfileText("d1d9c3f754d8de963b35405e2faf0705"), Zombie().Level);
+        Format(ProfileText("d1d9c3f754d8de963b35405e2faf0705"), Zombie().Level); // Level {0}
     const UpgradeConfig* step = UnitDataConfig->GetUpgradeConfig(Zombie().Level);
     InfoPanel->Find<Text>("Desc")->Content =
         Format("<b>{0}</b>\n<size=34>{1}</size>", UnitDataConfig->Desc, step ? step->Desc : "");
@@ -132,6 +132,7 @@ void UnitProfileDialog::UpdateInfoPanel() {
 void UnitProfileDialog::UpdateUpgradePanel() {
     const ZombieDetailData& zombie = Zombie();
     const bool isTop = zombie.Level >= ZombieMaxLevel;
+    // Level {0}, Level {0} to {1}
     const char* level = isTop ? "23d2055f5a22d7fd2de3034a747f2341" : "f1ce11be52a8d6f885b14f5cdde33314";
     UpgradePanel->Find<Text>("LevelBackground/Level")->Content =
         Format(ProfileText(level), zombie.Level, zombie.Level + 1);
@@ -150,10 +151,10 @@ void UnitProfileDialog::ShowNextStep(const Object& panel) const {
         steps, [&](const auto& step) { return step.Level > Zombie().Level && !step.Desc.empty(); });
     const bool isThere = next != steps.end();
     panel.Find<Text>("NextLevelLabel")->Content =
-        isThere ? Format(ProfileText("baffb41577bc1a81be477d7fb106825b"), next->Level)
-                : ProfileText("d81bb206a889656035b929cd8bb1ef10");
+        isThere ? Format(ProfileText("baffb41577bc1a81be477d7fb106825b"), next->Level) // At level {0}
+                : ProfileText("d81bb206a889656035b929cd8bb1ef10");                     // No more surprises
     panel.Find<Text>("UnlockInfo/Label")->Content =
-        isThere ? next->Desc : ProfileText("c9a663b9185172c722b71e38741886c4");
+        isThere ? next->Desc : ProfileText("c9a663b9185172c722b71e38741886c4"); // From here on it only gets stronger
 }
 
 void UnitProfileDialog::ShowExperience(const Object& panel) const {
@@ -203,13 +204,14 @@ void UnitProfileDialog::LevelUp() {
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     UserData& player = UserData::Instance();
     const int id = UnitDataConfig->UnitId, level = Zombie().Level;
+    // It needs more experience first
     if (Zombie().CurrentExp < Zombie().NeedExp()) return Tell("eeb085f0904c767c84a8184cdf3b70de");
     if (player.GetStatValue(StatType::ZombieMaxLevel) <= static_cast<float>(level))
-        return Tell("5463660912dd7fa57da828aeb7b73d4e");
+        return Tell("5463660912dd7fa57da828aeb7b73d4e"); // Nobody can teach it more
     const auto [inspiration, stardust] = Zombie().GetUpgradeCost();
     if (!player.CanAfford(CurrencyType::Inspiration, inspiration) ||
         !player.CanAfford(CurrencyType::Stardust, stardust))
-        return Tell("6fa77c503cd0546b2caef33dde0f97d4");
+        return Tell("6fa77c503cd0546b2caef33dde0f97d4"); // There is not enough inspiration or stardust
 
     player.UpgradeZombie(id);
     player.Afford(CurrencyType::Inspiration, inspiration);

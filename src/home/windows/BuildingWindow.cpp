@@ -84,8 +84,8 @@ void BuildingWindow::ShowNextLevel(const MotherBaseBuildingConfig& config, int l
     upgrade.Find<Text>("UpgradeDesc")->Content = next->Desc;
     DemandItem::ShowAll(*upgrade.Find("CostContent"), DemandsOf(next->UpgradeCurrencyCost));
     const bool isAffordable = CanAffordAll(next->UpgradeCurrencyCost);
-    const char* text = isAffordable ? "[BuildingWindow.cb9ddd2376e6713fa7fe32c1376713d2]"
-                                    : "[BuildingWindow.f001143c7f351d5c20e6d2784983e47d]";
+    const char* text = isAffordable ? "[BuildingWindow.cb9ddd2376e6713fa7fe32c1376713d2]"  // Upgrade
+                                    : "[BuildingWindow.f001143c7f351d5c20e6d2784983e47d]"; // Not enough yet
     upgrade.Find<Text>("Button/Text")->Content = Words(text);
     upgrade.Find<Image>("Button")->Sprite = SpriteAtlas::Find(isAffordable ? "button_green" : "button_grey");
 }
@@ -96,7 +96,7 @@ void BuildingWindow::LevelUp() {
     const auto* next = config->NextStep(player.MotherBaseBuildingLevelDic[m_Building]);
     if (!next) return;
     if (!CanAffordAll(next->UpgradeCurrencyCost)) {
-        const char* missing = "[BuildingWindow.9915fcfe9df6a154686600a1318af3bf]";
+        const char* missing = "[BuildingWindow.9915fcfe9df6a154686600a1318af3bf]"; // Not enough for the next level yet
         return TipDialog::Show(TipType::Tip, Words(missing));
     }
     PayAll(next->UpgradeCurrencyCost);

@@ -155,7 +155,7 @@ void StoreWindow::OnBought(const UpgradeEffectConfig& upgrade) {
 
 void StoreWindow::RefreshUpgradeHeader(UpgradeType type) {
     constexpr const char* sources[] = {"[StoreWindow.Brain]", "[StoreWindow.Blood]",
-                                       "[StoreWindow.8fdcdfe39dee7955747912f989516462]"};
+                                       "[StoreWindow.8fdcdfe39dee7955747912f989516462]"}; // Two of them come along
     Title->Content = EnumLabel::GetUpgradeTypeLabel(type);
     Source->Content = Words(sources[static_cast<size_t>(type)]);
     const bool isSkill = type == UpgradeType::Skill;
@@ -190,8 +190,9 @@ void StoreWindow::RefreshNext(UpgradeType type, const UpgradeEffectConfig* next)
     words.AnchoredPosition = next ? Float2{122, -2} : Float2{0, -2};
     words.SetSize(next ? Float2{770, 46} : words.Parent()->Size());
     NextDesc->Align = next ? TextAlign::Left : TextAlign::Center;
+    // Everything is open
     if (!next) return void(NextDesc->Content = Words("[StoreWindow.fbdcf22ab3847ffc8f2297e2d750749b]"));
-    NextDesc->Content = Format(Words("[StoreWindow.7719749a813092f9850313f5410363ff]"),
+    NextDesc->Content = Format(Words("[StoreWindow.7719749a813092f9850313f5410363ff]"), // Next: {2} {3}
                                EnumLabel::GetUpgradeTypeLabel(type), next->UnlockLevel, next->Title, next->Label);
     NextIcon->Sprite = SpriteAtlas::Find(next->Icon);
     const int total = UserData::Instance().UpgradeTypeTotalLevel[type];

@@ -46,7 +46,7 @@ void UpgradeItem::OnCreate() {
     UpgradeButton->Clicked.Add(this, [this] { Upgrade(); });
     AdsBtn->Clicked.Add(this, [this] { MaterialRewardAdDialog::Open(m_Upgrade->CostCurrencyType); });
     CantUpgradeTipButton->Clicked.Add(this, [] {
-        const char* grow = "[UpgradeItem.8a8962139f797d04772cefec1521262d]";
+        const char* grow = "[UpgradeItem.8a8962139f797d04772cefec1521262d]"; // Raise the building first
         TipDialog::Show(TipType::Tip, Words(grow));
     });
 }
@@ -85,7 +85,7 @@ void UpgradeItem::SetIsNeedMask(int buildingLevel) {
     UnLockMask->SetActive(true);
     UpgradeButton->Owner().SetActive(false);
     CantUpgradeTipButton->Owner().SetActive(false);
-    const std::string text = Words("[UpgradeItem.5e979c483587c4d135e3494c23d4585f]");
+    const std::string text = Words("[UpgradeItem.5e979c483587c4d135e3494c23d4585f]"); // Opens at building level {0}
     UnLockMask->Find<Text>("Content")->Content = Format(text, buildingLevel);
 }
 

@@ -72,6 +72,7 @@ bool IsPlayerFree() {
 void CombatEnhancementAdDialog::Init(const std::any& userData) {
     const CombatBoost* boost = std::any_cast<const CombatBoost*>(userData);
     const auto* currency = std::get_if<CurrencyType>(&boost->Kind);
+    // Watch a short film, and you get twice as…
     const char* text = "[CombatEnhancementAdDialog.5cebd94a33591ba0ed87b3b6195603bc]";
     Owner().Find<Image>("Dialog/Icon")->Sprite = IconOf(boost->Kind);
     RewardText->Content = currency

@@ -52,7 +52,7 @@ void ResetBlackMarket() {
 const char* Refusal(const LevelDataConfig& level) {
     const Team& team = UserData::Instance().GetSelectTeam();
     if (std::ranges::all_of(team.UnitIds, [](int id) { return id == -1; }))
-        return "[LevelDialog.56da08c9b2e2bed018cf921fa1dff1f1]";
+        return "[LevelDialog.56da08c9b2e2bed018cf921fa1dff1f1]"; // Your horde is empty
     if (level.Id == GuardedLevel && !Won(ItsGuard)) return "[LevelDialog.PleaseCompleteTarget]";
     return nullptr;
 }

@@ -20,7 +20,7 @@ void Add(std::vector<RewardPreview>& all, const std::vector<GoalReward>& rewards
 
 std::vector<RewardPreview> AllRewards(const LevelDataConfig& level) {
     std::vector<GoalReward> stages;
-    for (const auto* stage : {&level.GoldStage, &level.SliverStage, &level.CopperStage})
+    for (const auto* stage : level.Stages())
         if (*stage) stages.insert(stages.end(), (*stage)->GoalRewards.begin(), (*stage)->GoalRewards.end());
     std::vector<RewardPreview> all;
     Add(all, stages, false);

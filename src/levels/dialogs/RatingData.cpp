@@ -29,16 +29,15 @@ void CountTime(Object& block, const char* key, float time, float seconds) {
 void RatingData::Init(const LevelDataConfig* const& value, const std::any& userData) {
     UIObject::Init(value, userData);
     const float time = std::any_cast<const LevelAttempt::AnalyzeData&>(userData).LevelTime;
-    for (const auto* stage : {&value->GoldStage, &value->SliverStage, &value->CopperStage})
+    for (const auto* stage : value->Stages())
         if (*stage) m_Bar.LongestTime = std::max(m_Bar.LongestTime, (*stage)->Time);
-    ShowStage("Progress/BronzeStage", 2, value->CopperStage); // in the order in which the needle meets them
-    ShowStage("Progress/SliverStage", 1, value->SliverStage);
-    ShowStage("Progress/GoldStage", 0, value->GoldStage);
+    constexpr const char* markers[] = {"Progress/GoldStage", "Progress/SliverStage", "Progress/BronzeStage"};
+    for (size_t i = 3; i-- > 0;) ShowStage(markers[i], static_cast<int>(i), *value->Stages()[i]); // as the needle goes
 
     ShowProgress(0);
     m_ProgressTween = TweenValue(this, 0, m_Bar.FillOf(time), 5, [this](float fill) { ShowProgress(fill); });
     m_ProgressTween.Pause();
-    CountTime(Owner(), "[RatingData.78c119c1f89489c43d63b9503071d559]", time, 5);
+    CountTime(Owner(), "[RatingData.78c119c1f89489c43d63b9503071d559]", time, 5); // Time {0:#0}:{1:00}
 }
 
 void RatingData::PlayProgressTween() {
@@ -76,9 +75,9 @@ void RatingData::ReachStageAnim(Marker& marker) {
 
 void RatingEndLessData::Init(const LevelAttempt::AnalyzeEndLessData& value, const std::any& userData) {
     UIObject::Init(value, userData);
-    CountTime(Owner(), "[RatingEndLessData.78c119c1f89489c43d63b9503071d559]",
+    CountTime(Owner(), "[RatingEndLessData.78c119c1f89489c43d63b9503071d559]", // Time {0:#0}:{1:00}
               std::any_cast<const LevelAttempt::AnalyzeData&>(userData).LevelTime, 3);
-    ResultShow::Count(Owner(), "FinishWave", "[RatingEndLessData.3ea7f77e3a869f8f68f857cef5d53b46]",
+    ResultShow::Count(Owner(), "FinishWave", "[RatingEndLessData.3ea7f77e3a869f8f68f857cef5d53b46]", // Waves held: {0}
                       static_cast<float>(value.EndWave), 3);
     Owner().Find("New")->SetActive(value.IsBreakHighestRecord);
 }

@@ -37,6 +37,7 @@ void ChallengeHud::ShowWave(int number, const char* label, float time) {
     const int seconds = std::max(static_cast<int>(std::lrint(time)), 0);
     Waves->SetActive(true);
     if (number == std::exchange(m_Number, number) && seconds == std::exchange(m_Seconds, seconds)) return;
+    // Wave
     WaveNumber->Content = Words("[EndLessUnitSpawnObject.d951028698cc214501b2cb8af84af942]") + std::to_string(number);
     WaveTime->Content = Words(label) + std::to_string(seconds);
 }

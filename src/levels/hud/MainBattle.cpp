@@ -166,7 +166,7 @@ void Main::RefreshStage() {
 void Main::PlaceStages() {
     const GoalComponent& goals = *Game::Goal;
     const LevelDataConfig& level = *LevelAttempt::Current().Level;
-    const std::optional<MultiStageGoal>* stages[] = {&level.GoldStage, &level.SliverStage, &level.CopperStage};
+    const auto stages = level.Stages();
     constexpr Color colors[] = {{1, 0.81f, 0.3f, 1}, {0.78f, 0.82f, 0.87f, 1}, {0.82f, 0.54f, 0.35f, 1}};
     const auto count = static_cast<float>(std::ranges::count_if(stages, [](const auto* s) { return s->has_value(); }));
     StageBar->SetActive(count > 0);
@@ -199,7 +199,7 @@ void Main::RefreshLevelName() {
     LevelName->Content = level.Name;
     if (LevelName->Letters() <= 6) LevelName->Content = Format("- {0} -", level.Name);
     size_t index = 0;
-    for (const auto* stage : {&level.GoldStage, &level.SliverStage, &level.CopperStage}) {
+    for (const auto* stage : level.Stages()) {
         Text& tip = *StageTimeTips[index++];
         tip.Owner().Parent()->SetActive(stage->has_value());
         if (*stage) tip.Content = (*stage)->GetStageTimeStr();

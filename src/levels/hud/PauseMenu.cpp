@@ -19,13 +19,15 @@ void PlayClick() { Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum
 
 void AskToGiveUp(SettingDialog& settings) {
     const auto giveUp = Bind(&settings, [&settings] {
+        // You called the horde back
         BattleFlow::BattleFailed(Words("[SettingDialog.b8c07b4ae75fdf815d34c8048fb4fe2e]"));
         settings.Dispose();
     });
     TipDialog::Show({TipType::Warning,
+                     // Call the horde back and give this battle up?
                      Words("[SettingDialog.350ce86470e5c4a258455bc4a3608306]"),
-                     {{Words("[SettingDialog.38cf16f2204ffab8a6e0187070558721]"), giveUp},
-                      {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});
+                     {{Words("[SettingDialog.38cf16f2204ffab8a6e0187070558721]"), giveUp}, // Give up
+                      {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});  // Cancel
     PlayClick();
 }
 

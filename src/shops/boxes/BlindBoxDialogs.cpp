@@ -104,7 +104,7 @@ void BlindBoxBuyDialog::Buy(int count) {
     case BlindBoxDraw::Result::Empty:
         return;
     case BlindBoxDraw::Result::TooExpensive: {
-        const char* text = "[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]";
+        const char* text = "[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]"; // Not enough{0}
         return TipDialog::Show(TipType::Tip, Format(Words(text), EnumLabel::GetCurrencyTypeLabel(m_Box->Cost.Type)));
     }
     case BlindBoxDraw::Result::Opened:

@@ -33,6 +33,7 @@ Offer BlackMarketBuildingWindow::OfferOf(const std::shared_ptr<MarketItem>& arti
     return {.Icon = SpriteAtlas::Find(item->Icon),
             .Name = item->Name,
             .Desc = item->Desc,
+            // From: {0}
             .Note = Format(Words("[BlackMarketItemDetailDialog.136bf96e6a71f340e075ea5d1d806f6d]"), item->Source),
             .Payment = {article->Payment()},
             .UnitPrice = article->Price,

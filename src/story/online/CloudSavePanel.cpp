@@ -24,8 +24,8 @@ void CloudSavePanel::CheckCloudSaveData() {
         const auto again = Bind(this, [this] { CheckCloudSaveData(); });
         TipDialog::Show({TipType::Warning,
                          Words("[CloudSave.NetworkErrorContent]"),
-                         {{Words("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), again},
-                          {Words("[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]"), {}}}});
+                         {{Words("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), again}, // Try again
+                          {Words("[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]"), {}}}}); // Leave
     };
     PlayerSave::CheckCloudSaveData(UserData::Instance().PlayerId, this, show, fail);
 }

@@ -22,6 +22,7 @@ void LeaderBoardPanel::Show() {
     AvatarUIObject->Init(player.AvatarData);
     NameText->Content = player.PlayerName;
     TitleText->Content = player.UserTitle.GetValue();
+    // Honour level {0} {1} / {2}
     HonorLevelText->Content = Format(Words("[LeaderBoardPanel.6aac234d9dee94ebe857816331d21ed1]"), honour.Level,
                                      honour.Exp, honour.NextLevel);
     Ask();
@@ -110,7 +111,7 @@ void LeaderBoardContentPanel::ShowRanking(const std::vector<LeaderBoardItemData>
     Self->Owner().SetActive(true);
     Self->UpdateData(own, ownPlace);
     if (ownPlace.Rank < 0 && !hasScore)
-        Self->ScoreText->Content = Words("[LeaderBoardContentPanel.21efd88b67a39834582ad99aabb9dc60]");
+        Self->ScoreText->Content = Words("[LeaderBoardContentPanel.21efd88b67a39834582ad99aabb9dc60]"); // No score yet
 }
 
 } // namespace Dusktide

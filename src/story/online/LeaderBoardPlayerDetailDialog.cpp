@@ -36,6 +36,7 @@ void LeaderBoardPlayerDetailDialog::Init(const std::any& userData) {
         Format(Words("[LeaderBoardPlayerDetailDialog.602918f27f3b3169706656305bd2b2b9]"), detail.PlayerName);
     Avatar->Init(detail.Avatar);
     HonorLevel->Owner().SetActive(detail.HonorPoints.has_value());
+    // Honour level {0}
     HonorLevel->Content = Format(Words("[LeaderBoardPlayerDetailDialog.b7465e4e412b19a73009013bbf5558dd]"),
                                  NumericalSetup::GetHonorLevel(detail.HonorPoints.value_or(0)).Level);
     Score->Content = LeaderBoard::GetLeaderBoardRankScore(detail.Type, detail.Score);

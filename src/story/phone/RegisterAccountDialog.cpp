@@ -82,7 +82,8 @@ void RegisterAccountDialog::Submit() {
     constexpr int shortest = 2, longest = 14;
     const std::string name = CleanName(NameInputField->Content);
     const int length = GetNameLength(name);
-    if (length < shortest) return Refuse("[RegisterAccountDialog.501ce109ad0fd0a1a3b8576b839e4b3d]");
+    if (length < shortest) return Refuse("[RegisterAccountDialog.501ce109ad0fd0a1a3b8576b839e4b3d]"); // A little longer
+    // Too long. Nobody has that much breath left
     if (length > longest) return Refuse("[RegisterAccountDialog.906da92c5d2108ac3d503cdf561fc07f]");
     if (!IsReadable(name)) return Refuse("[RegisterAccountDialog.Undrawable]");
     if (BuildConfiguration::Instance().LogicDomain.empty()) return Accept(name, true);
@@ -95,6 +96,7 @@ void RegisterAccountDialog::Answer(const HttpReply& reply, const std::string& na
     const std::string status = StatusIn(reply);
     if (status == IsFree || status.empty()) return Accept(name, !status.empty());
     Refuse(status == IsTaken ? "[RegisterAccountDialog.DuplicateName]"
+                             // That did not work. Please try another name
                              : "[RegisterAccountDialog.55f284bbc8a1a7836c580ebb9d8a44bc]");
 }
 

@@ -110,6 +110,7 @@ void SocialNetworkTrendingNowPanel::Open(int topic) {
     if (!config) return;
     TrendingImage->Sprite = SpriteAtlas::Find(config->Image.empty() ? "twitter_terndingNow_photo" : config->Image);
     Content->Content = config->StandardContent();
+    // {0} people have an opinion
     Info->Content = Format(Words("[SocialNetworkTrendingNowPanel.be75f07330adaae7b10eec6ebf5ff81b]"),
                            FormatValue(config->ArticleCount).ToString("##,###"));
     for (const int id : config->LinkBlogList)

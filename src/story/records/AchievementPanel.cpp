@@ -37,7 +37,7 @@ void AchievementPanel::Show() {
     ShowCounts(*PictorialBookButton, book);
     TotalFill->FillAmount = all.Ratio();
     TotalProgress->Content =
-        Format(Words("[AchievementPanel.d5c1b23d776491286b089629a4159d7a]"), all.Complete, all.Total);
+        Format(Words("[AchievementPanel.d5c1b23d776491286b089629a4159d7a]"), all.Complete, all.Total); // {0} of {1}
 
     const auto& recent = records.RecentlyMemorials;
     NothingYet->SetActive(recent.empty());

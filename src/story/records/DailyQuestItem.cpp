@@ -46,8 +46,8 @@ void DailyQuestItem::Refresh() {
     ClaimBtn->Interactable = isComplete;
     ClaimBtn->Get<Image>()->Sprite =
         SpriteAtlas::Find(isComplete ? "icon_dailyMission_normal" : "icon_dailyMission_disable");
-    const char* label = isComplete ? "[DailyQuestItem.3942529269607a752783c2fb078842d2]"
-                                   : "[DailyQuestItem.cf0a3e55eb8407fcf599c7e9e0886bb1]";
+    const char* label = isComplete ? "[DailyQuestItem.3942529269607a752783c2fb078842d2]"  // Claim
+                                   : "[DailyQuestItem.cf0a3e55eb8407fcf599c7e9e0886bb1]"; // {0} to go
     ClaimBtnText->Content = Format(Words(label), progress.Of - progress.Count);
     GrandPrize->SetActive(Value->IsGrandPrize);
 }

@@ -46,6 +46,7 @@ void MemorialDayCell::Claim() {
 }
 
 void MemorialDayCell::ShowDetail() const {
+    // Bronze, silver and golden memories; then collections.
     constexpr const char* kinds[2][3] = {{"[AchievementDetailDialog.b5db29b9c1ea3616bd505c817ebeee94]",
                                           "[AchievementDetailDialog.945d0e8c1810fa5322e9489c74dc481a]",
                                           "[AchievementDetailDialog.07044806ff781a76dcb2400f6cd8eab6]"},

@@ -46,7 +46,7 @@ void PictorialBookPage::Claim() {
 }
 
 void PictorialBookPage::ShowDetail() const {
-    const char* kind = "[PictorialBookDetailDialog.37dd037e074fc822ef6f6b1d2e0d567d]";
+    const char* kind = "[PictorialBookDetailDialog.37dd037e074fc822ef6f6b1d2e0d567d]"; // A full page
     RecordDialog::Show({Value->GetIcon(), Value->GetName(), Words(kind), Value->Config()->Desc});
 }
 

@@ -68,6 +68,10 @@ struct LevelDataConfig {
     EventList OnLevelCompleteExitEvents, OnLevelFailExitEvents;
     EventList OnLevelFirstCompleteEvents, OnLevelCompleteRepeat;
 
+    std::array<const std::optional<MultiStageGoal>*, 3>
+    Stages() const { // gold, silver, copper; not every level has all
+        return {&GoldStage, &SliverStage, &CopperStage};
+    }
     bool IsOfCampaign() const { // the others come and go, or are played for their own sake
         using enum Dusktide::LevelType;
         return LevelType != TimeLimit && LevelType != Challenge && LevelType != EndLess;

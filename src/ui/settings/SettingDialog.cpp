@@ -133,12 +133,13 @@ void SettingDialog::InitNewVersion() {
     NewVersion->Owner().SetActive(isOld);
     if (!isOld) return;
     NewVersion->Owner().Find<Text>("Label")->Content =
-        Format(Words("[SettingDialog.f4aba399483c1b9940f90170c619ac97]"), OnlineVersion);
+        Format(Words("[SettingDialog.f4aba399483c1b9940f90170c619ac97]"), OnlineVersion); // Version {0} is out
     NewVersion->Clicked.Add(this, [version = build.VersionCode()] {
         TipDialog::Show({TipType::Tip,
+                         // You play version {0}. Version {1} is out
                          Format(Words("[SettingDialog.7eff3179e5ef36a915d3e84855030c4a]"), version, OnlineVersion),
-                         {{Words("[SettingDialog.32ac152be1911e9360047dcb0898cf70]"), [] { GoToUpdate(); }},
-                          {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});
+                         {{Words("[SettingDialog.32ac152be1911e9360047dcb0898cf70]"), [] { GoToUpdate(); }}, // Update
+                          {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});                // Cancel
     });
 }
 
@@ -159,6 +160,7 @@ void SettingDialog::Quit() {
         TipDialog::Show(
             {TipType::Warning,
              Words("[PlayerSave.Failed]"),
+             // Try again
              {{Words("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), Bind(this, [this] { Quit(); })},
               {Words("[SettingDialog.ExitGame]"), [] { Application::Quit(); }}}});
     }));

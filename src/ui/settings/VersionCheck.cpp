@@ -32,8 +32,8 @@ void CheckVersionCode() {
     request.OnComplete(Game::HUD, [](const HttpReply& reply) {
         if (reply.Failed() || BuildConfiguration::Instance().IsNewOrEqualThan(reply.Body)) return;
         TipDialog::Show({TipType::Tip,
-                         VersionText("f3a4059e66763302d627d1c57b71f7af"),
-                         {{VersionText("32ac152be1911e9360047dcb0898cf70"), GoToUpdate, false}}});
+                         VersionText("f3a4059e66763302d627d1c57b71f7af"), // This version is too old to go on
+                         {{VersionText("32ac152be1911e9360047dcb0898cf70"), GoToUpdate, false}}}); // Update
     });
 }
 
@@ -42,6 +42,7 @@ void GoToUpdate() {
     const HttpRequest request = Game::Server->Post("getUpdateUrl", {{"marketPlatform", channel}});
     request.OnComplete(Game::HUD, [](const HttpReply& reply) {
         if (!reply.Failed() && OpenUpdate(reply.Body)) return;
+        // The newest version can't be reached
         TipDialog::Show(TipType::Tip, VersionText("7fd2e450eaac4f4cc3aa0f98fe4955d3"));
     });
 }

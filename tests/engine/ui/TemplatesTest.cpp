@@ -52,7 +52,7 @@ TEST(Templates, OfTheInterfaceAreSoundReadableAndLargeEnoughForAThumb) {
         tree.Destroy();
     }
     EXPECT_EQ(complaints.Lines, "");
-    KorvaneGame::Game::Goal = nullptr;
+    KorvaneGame::Game::Forget();
 }
 
 } // namespace

@@ -31,13 +31,7 @@ struct RunningGame : TestCanvas {
         Top.Add<KorvaneGame::GameStart>();
         Frames(1);
     }
-    ~RunningGame() {
-        Game::Setting = nullptr;
-        Game::Localization = nullptr;
-        Game::Audio = nullptr;
-        Game::Message = nullptr;
-        Game::GameFont = nullptr;
-    }
+    ~RunningGame() { Game::Forget(); }
     static void Frames(int count) {
         while (count-- > 0) {
             MainThread::WaitForExpected();

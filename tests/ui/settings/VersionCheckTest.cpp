@@ -35,10 +35,7 @@ struct VersionCheck : testing::Test {
     }
     ~VersionCheck() override {
         BuildConfiguration::SetInstance(Build);
-        Game::Server = nullptr;
-        Game::Localization = nullptr;
-        Game::Audio = nullptr;
-        Game::HUD = nullptr;
+        Game::Forget();
     }
     // How many buttons the player has to choose from; 0 when he is left alone.
     size_t Choices(const std::string& server) {
