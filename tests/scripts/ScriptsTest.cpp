@@ -20,10 +20,12 @@ std::string Output(const std::string& command) {
     return pclose(output) == 0 ? text : text + "\nthe game failed";
 }
 
-// Nothing when the script comes to its end, else what the game said.
+// Nothing when the script comes to its end, else what the game said. The window is small unless the options say
+// otherwise: without a graphics card, most of the time goes into pixels.
 std::string Play(const fs::path& script, const std::string& options = "") {
     const fs::path game = fs::read_symlink("/proc/self/exe").parent_path() / "dusktide";
-    const std::string text = Output("'" + game.string() + "' " + options + " --script '" + script.string() + "'");
+    const std::string text =
+        Output("'" + game.string() + "' --size 216x384 " + options + " --script '" + script.string() + "'");
     return text.ends_with("the game failed") ? text : "";
 }
 
