@@ -1,6 +1,7 @@
 #include "game/cheats/LevelJump.h"
 
 #include "engine/core/Format.h"
+#include "framework/core/MessageComponent.h"
 #include "framework/utility/Coroutine.h"
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
@@ -88,6 +89,7 @@ void EnterChapterOf(const LevelDataConfig& level) {
         Leave(Story().ChapterStories.at(chapter).OnMainStoriesComplete);
         player.AnalyzeData.EventKey(Format("CompleteChapter{0}", ++chapter), true);
     }
+    Game::Message->SendUIMessage("RefreshChapterStory");
 }
 
 void BuildAllSites() {
