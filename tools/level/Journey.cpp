@@ -22,6 +22,7 @@
 #include "level/Hand.h"
 #include "level/LevelPlay.h"
 #include "level/SimplePlayer.h"
+#include "levels/BattleFlow.h"
 #include "levels/LevelSystem.h"
 #include "levels/map/LevelScene.h"
 #include "playerdata/UserData.h"
@@ -319,6 +320,12 @@ void Journey::Travel(int level) {
 
 void Journey::Fight() {
     const int level = LevelAttempt::Current().Level->Id;
+    if (WinsAtOnce) {
+        Pause(1);
+        Picture();
+        if (LevelAttempt::Current().IsLevelStart) BattleFlow::BattleSuccess();
+        return;
+    }
     if (std::exchange(m_Fought, level) != level) m_Tries = 0;
     const auto way = static_cast<SimplePlayer::Way>((SimplePlayer::SaveThenPour + m_Tries) % SimplePlayer::Ways);
     SimplePlayer player(way, static_cast<unsigned>(m_Tries));

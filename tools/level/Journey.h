@@ -18,6 +18,8 @@ public:
     Journey(const std::filesystem::path& player, Engine::Int2 pixels, std::filesystem::path pictures);
     ~Journey();
 
+    bool WinsAtOnce = false; // for whoever wants to see the evenings only
+
     void StartBefore(int level); // all earlier ones won, and as strong as the campaign expects
     // Until nothing is left to do before this level. Prints what he owns before each. Throws when he is stuck.
     void PlayUntil(int level);

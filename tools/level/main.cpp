@@ -31,9 +31,10 @@ constexpr const char* Usage = R"(usage: level [--hard] [--size WxH] ID FILE.png 
        level [--hard] --odds GAMES [ID…]
            Plays these levels, or all, so many times in several simple ways; tells how often each way wins, how long it
            takes, and how much of that after the last defender's death.
-       level --journey DIR [--from ID] [--size WxH] [--language NAME] [--pictures DIR] ID
+       level --journey DIR [--from ID] [--size WxH] [--language NAME] [--pictures DIR] [--battles won] ID
            Plays as somebody who only touches the screen, until the evening before this level, and tells what he owns
            before each one. The player in DIR goes on from where he was; an empty one begins anew, or before another level.
+           With --battles won all are won at once, and the evenings between them remain.
        level --boss ID FILE.png [SECOND…] [SECOND:ORDER…]
            Follows the boss of this level, shows him at these seconds in a row, and tells when he makes up his mind. An
            order is a UNIT as below, beside him (0,0 is where he stands), or one of
@@ -82,12 +83,15 @@ int PlayJourney(int count, char** arguments) {
     std::string player = arguments[0], pictures;
     Int2 pixels;
     int from = -1;
+    bool winsAtOnce = false;
     SystemLanguage language = SystemLanguage::English;
     for (int i = 1; i + 1 < count; i += 2)
         if (std::strcmp(arguments[i], "--pictures") == 0)
             pictures = arguments[i + 1];
         else if (std::strcmp(arguments[i], "--from") == 0)
             from = std::atoi(arguments[i + 1]);
+        else if (std::strcmp(arguments[i], "--battles") == 0)
+            winsAtOnce = std::strcmp(arguments[i + 1], "won") == 0;
         else if (std::strcmp(arguments[i], "--language") == 0)
             language = ParseEnum<SystemLanguage>(arguments[i + 1]).value_or(language);
         else if (std::sscanf(arguments[i + 1], "%dx%d", &pixels.X, &pixels.Y) != 2)
@@ -95,6 +99,7 @@ int PlayJourney(int count, char** arguments) {
     if (pixels == Int2{}) pixels = pictures.empty() ? Int2{54, 96} : Int2{540, 960};
     try {
         Journey journey(player, pixels, pictures);
+        journey.WinsAtOnce = winsAtOnce;
         Platform::SetLanguage(language);
         if (from >= 0) journey.StartBefore(from);
         journey.PlayUntil(std::atoi(arguments[count - 1]));
