@@ -4,6 +4,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/MessageComponent.h"
 #include "levels/LevelStory.h"
+#include "levels/map/LevelScene.h"
 #include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
@@ -30,6 +31,7 @@ void BeginChapter() {
     beginning = LevelStory::Tell(chapters[static_cast<size_t>(index) - 1].OnMainStoriesComplete, [isToldKey] {
         UserData::Instance().AnalyzeData.EventKey(isToldKey, true);
         PlayerSave::SaveGame();
+        LevelScene::OpenLand();
     });
 }
 

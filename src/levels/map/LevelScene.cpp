@@ -74,8 +74,19 @@ void LevelScene::OnEnter() {
     m_Building = Start(BuildSoon());
     HandleWithCameraPos();
     Clouds->SetActive(true);
-    UnlockMapAnimator->Play(Format("Chapter{0}", UserData::Instance().CurrentChapterIndex + 1), 1);
+    PlayClouds(1);
     Log::Debug("LevelScene");
+}
+
+void LevelScene::OpenLand() {
+    if (!IsLevelMapVisible()) return;
+    Current->HandleWithCameraPos();
+    Current->PlayClouds(0);
+    Current->Build();
+}
+
+void LevelScene::PlayClouds(float from) {
+    UnlockMapAnimator->Play(Format("Chapter{0}", UserData::Instance().CurrentChapterIndex + 1), from);
 }
 
 void LevelScene::HandleWithCameraPos() {

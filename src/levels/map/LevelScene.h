@@ -13,6 +13,7 @@ class LevelScene final : public KorvaneFramework::Runtime::KorvaneMonoBehavior {
 public:
     static inline Ref<LevelScene> Current;
     static void SetLevelMapVisible(bool visible);
+    static void OpenLand(); // the clouds part, and the camera goes to what lies below them
     static bool IsLevelMapVisible() { return Current && Current->Owner().IsActiveInHierarchy(); }
 
     Ref<Object> Map; // where signs, lines and markers stand
@@ -38,6 +39,7 @@ private:
     void Build();
     Routine WaitForReplace(std::vector<AssetHandle> signs);
     void ReplaceSigns();
+    void PlayClouds(float from);
     void HandleWithCameraPos();
     void ShowNews();
     void GenerateAllLines(bool isDebug);

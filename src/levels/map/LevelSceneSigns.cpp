@@ -83,12 +83,12 @@ AssetHandle LevelScene::GenerateSign(const LevelDataConfig& level, Float3 positi
 }
 
 // Some kinds of levels are explained when they appear for the first time: the camera goes there by itself. That is the
-// lesson of this evening, or waits for another one.
+// lesson of this evening. Raids wait for another one if it had its lesson; whoever comes for the base doesn't wait.
 void LevelScene::ShowFirst(const LevelDataConfig& level, Float3 position) {
     UserData& player = UserData::Instance();
     const bool isLimited = level.LevelType == LevelType::TimeLimit;
-    if (!isLimited && level.Id != BaseGuardLevel) return;
-    if (player.Evening.Had.contains(EventKind::Lesson)) return;
+    if (!isLimited && (level.Id != BaseGuardLevel || player.GetCompleteLevelDetail(level.Id))) return;
+    if (isLimited && player.Evening.Had.contains(EventKind::Lesson)) return;
     if (std::exchange(isLimited ? player.HasArisingLimitLevel : player.HasTipBaseGuardLevel, true)) return;
 
     player.Evening.Had.insert(EventKind::Lesson);
