@@ -19,6 +19,11 @@ template <class T> std::vector<T> Choose(std::vector<T> from, int count) {
     return from;
 }
 
+bool IsInBattle() {
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    return attempt.IsInLevel && !attempt.IsDecided;
+}
+
 } // namespace
 
 void SkillBar::OnCreate() {
@@ -55,7 +60,7 @@ void SkillBar::RefreshSkill() {
     const UserData& player = UserData::Instance();
     SkillA->UpdateData(player.EquipCharacterSkill.SkillA);
     SkillB->UpdateData(player.EquipCharacterSkill.SkillB);
-    SetSkillActive(!player.CharacterSkills.empty());
+    SetSkillActive(IsInBattle() && !player.CharacterSkills.empty()); // they are also chosen at home
     if (m_IsInBattle) return;
     SkillA->ShowColdDown(1);
     SkillB->ShowColdDown(1);
@@ -69,18 +74,17 @@ void SkillBar::SetSkillSeal(bool isSeal) const {
 // A battle begins with skills that are nearly ready, and ends with none armed.
 void SkillBar::OnUpdate() {
     ShowHint();
-    const LevelAttempt& attempt = LevelAttempt::Current();
-    const bool isInBattle = attempt.IsInLevel && !attempt.IsDecided;
+    const bool isInBattle = IsInBattle();
     if (isInBattle == m_IsInBattle) return;
     SetSkillSeal(false);
     m_IsInBattle = false;
     RefreshSkill();
     m_IsInBattle = isInBattle;
-    if (!isInBattle) return SetSkillActive(false);
+    if (!isInBattle) return;
     // Against the clock all energy is there from the start.
     constexpr int energySkill = 3;
     const auto& [a, b] = UserData::Instance().EquipCharacterSkill;
-    const bool isAgainstTheClock = attempt.Level->LevelType == LevelType::Challenge;
+    const bool isAgainstTheClock = LevelAttempt::Current().Level->LevelType == LevelType::Challenge;
     SkillA->SetSealState(isAgainstTheClock && a == energySkill);
     SkillB->SetSealState(isAgainstTheClock && b == energySkill);
 }

@@ -60,6 +60,12 @@ TEST(OfflineReward, IsGivenOnceHoweverOftenTheGameIsClosedBefore) {
     EXPECT_FALSE(game.ComeBackAfter(1));
 }
 
+TEST(OfflineReward, ComesAgainAfterATimeServerWasWrong) {
+    OfflineGame game;
+    game.Player().OfflineSince = game.Now + TimeSpan::Days(400);
+    EXPECT_TRUE(game.ComeBackAfter(90));
+}
+
 TEST(OfflineReward, IsDoubledForAFilm) {
     OfflineGame game;
     Game::Ads->RemoveAds(); // then nobody has to see it

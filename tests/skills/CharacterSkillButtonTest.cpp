@@ -91,6 +91,8 @@ TEST(CharacterSkillButton, NothingStaysArmedWhenTheBattleIsDecided) {
     game.Frames(2);
     EXPECT_FALSE(game.IsArmed(game.A));
     EXPECT_FALSE(SkillBar::Current->Group->IsActive());
+    SkillBar::Current->RefreshSkill();
+    EXPECT_FALSE(SkillBar::Current->Group->IsActive()) << "whoever changes them at home wants none there";
 }
 
 TEST(SkillBar, SealsWhatBossesWantToSealForAWhile) {

@@ -38,7 +38,8 @@ DialogHandle OfflineRewardAdDialog::Offer(DateTime lastSaveTime, DateTime now) {
     UserData& player = UserData::Instance();
     const bool hasHome = std::ranges::count(player.MotherBaseAreaEnableList, MotherBaseAreaSwitchType::LeaderBuilding);
     if (lastSaveTime.IsNever() || !hasHome || LevelAttempt::Current().IsInLevel) return {};
-    const DateTime since = player.OfflineSince.IsNever() ? lastSaveTime : player.OfflineSince;
+    // A time server may have been wrong when the income began to wait.
+    const DateTime since = player.OfflineSince.IsNever() ? lastSaveTime : std::min(player.OfflineSince, lastSaveTime);
     const auto limit = static_cast<double>(player.GetStatValue(StatType::OfflineRewardMaxTime));
     const TimeSpan away = std::min(now - since, TimeSpan::Minutes(limit));
     const bool isOpen = s_Opened.IsOpen && *s_Opened.IsOpen;
