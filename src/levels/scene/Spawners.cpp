@@ -22,14 +22,15 @@ class UnitSpawnSystem final : public System {
 
 void UnitSpawnSystem::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
-    ForEach([dt](UnitSpawnerData& spawner, const Buffer<SpawnElement>& models, const Translation& at, Random& random) {
-        spawner.NextSpawnTime -= dt;
-        if (spawner.NextSpawnTime >= 0) return;
-        spawner.NextSpawnTime = random.Float(spawner.SpawnIntervalRange.X, spawner.SpawnIntervalRange.Y);
-        if (models.Empty()) return;
-        const Entity unit = Commands().Clone(models[random.Int(0, models.Length())].Value);
-        Commands().Set(unit, at);
-    });
+    ForEach(
+        [dt](UnitSpawnerData& spawner, const Buffer<SpawnElement>& models, const LocalToWorld& place, Random& random) {
+            spawner.NextSpawnTime -= dt;
+            if (spawner.NextSpawnTime >= 0) return;
+            spawner.NextSpawnTime = random.Float(spawner.SpawnIntervalRange.X, spawner.SpawnIntervalRange.Y);
+            if (models.Empty()) return;
+            const Entity unit = Commands().Clone(models[random.Int(0, models.Length())].Value);
+            Commands().Set(unit, Translation{place.Value.Position()});
+        });
 }
 
 void UnitSpawn::Convert(Entity entity, World& world, const Conversion& conversion) {

@@ -4,6 +4,7 @@
 #include "battle/map/MapSystem.h"
 #include "engine/ecs/Transform.h"
 #include "levels/LevelGame.h"
+#include "levels/scene/DeployStaticUnit.h"
 #include "levels/scene/Spawners.h"
 
 namespace Dusktide {
@@ -97,6 +98,27 @@ TEST(UnitSpawn, SendsCopiesWithEverythingTheyCarry) {
     place.Frames(90);
     TimeSystem::Resume();
     EXPECT_EQ(Armed().size(), armed + 3);
+}
+
+TEST(UnitSpawn, SendsThemFromBesideTheThingThatItBelongsTo) {
+    Place place;
+    auto lorry = Object::Prepare("Lorry");
+    lorry->Add<DeployStaticUnit>().AssetGuid = "crate";
+    lorry->LocalPosition = {0.5f, -12, 0};
+    auto& spawner = lorry->AddChild("Spawner").Add<UnitSpawn>();
+    spawner.UnitDeployConfigs.resize(1);
+    spawner.UnitDeployConfigs[0].Number = 1;
+    spawner.Owner().LocalPosition = {0, -1, 0};
+    const std::vector<Entity> before = place.Humans();
+    Object::Root().Adopt(std::move(lorry));
+    place.Frames(4);
+    const std::vector<Entity> after = place.Humans();
+    ASSERT_EQ(after.size(), before.size() + 1);
+    for (const Entity human : after) {
+        if (std::ranges::find(before, human) != before.end()) continue;
+        EXPECT_NEAR(Get<Translation>(human).Value.X, 0.5f, 1);
+        EXPECT_NEAR(Get<Translation>(human).Value.Y, -13, 1);
+    }
 }
 
 } // namespace
