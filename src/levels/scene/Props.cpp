@@ -52,7 +52,7 @@ void Props::Claim() {
     if (std::exchange(m_IsClaimed, true)) return;
     Claimed.Raise();
     constexpr float seconds = 0.5f;
-    TweenScale(Owner(), {2, 2, 2}, seconds);
+    TweenScale(Owner(), Owner().LocalScale * 2, seconds);
     TweenLocalPosition(Owner(), Owner().LocalPosition + Float3{0, 2, 0}, seconds)
         .Then(TweenValue(this, 0, 1, 1, [](float) {}).OnComplete([this] { Owner().Destroy(); }));
 }

@@ -1,5 +1,6 @@
 #include "story/chapters/ChapterStoryUI.h"
 
+#include "engine/app/Screen.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "playerdata/UserData.h"
@@ -11,6 +12,24 @@
 namespace Dusktide {
 
 constexpr float RowWidth = 470;
+
+namespace {
+
+// How far the letters of each line reach, from the first line to the last.
+std::vector<float> LineLengths(const Text& text) {
+    const Float2 box = text.PreferredSize(RowWidth);
+    const TextLayout layout = LayoutText(text.Content, text, {RowWidth, box.Y}, Screen::PixelsPerUnit());
+    std::vector<float> lengths(static_cast<size_t>(layout.Lines));
+    for (const TextLayout::Quad& letter : layout.Quads) {
+        const float below = 1 - letter.Place.Center().Y / box.Y; // as part of the text's height
+        const int line = std::clamp(static_cast<int>(below * static_cast<float>(layout.Lines)), 0, layout.Lines - 1);
+        float& length = lengths[static_cast<size_t>(line)];
+        length = std::max(length, letter.Place.Max().X);
+    }
+    return lengths;
+}
+
+} // namespace
 
 void ChapterStoryUI::OnStart() {
     More->Clicked.Add(this, [this] {
@@ -85,17 +104,14 @@ void MainStoryItem::Refresh() {
     Content->Color.W = 0.6f;
     CompleteLine->SetActive(true);
     CompleteLine->DestroyChildren();
-    const Float2 words = Content->PreferredSize(), block = Content->PreferredSize(RowWidth);
-    const long lines = std::lround(block.Y / words.Y);
-    const float full = std::min(block.X, RowWidth),
-                space = words.Y * 0.4f; // of which each line but the last ends with one
-    const float last = words.X - static_cast<float>(lines - 1) * (full + space);
-    for (long i = 0; i < lines; ++i) {
+    const std::vector<float> lengths = LineLengths(*Content);
+    const auto lines = static_cast<float>(lengths.size());
+    for (size_t i = 0; i < lengths.size(); ++i) {
         Object& stroke = Stroke->Clone(*CompleteLine);
         stroke.SetActive(true);
         RectTransform& place = *stroke.Rectangle;
-        place.AnchorMax.X = std::clamp(i + 1 < lines ? full : last, 0.0f, RowWidth) / RowWidth; // as long as the words
-        place.AnchorMin.Y = place.AnchorMax.Y = (static_cast<float>(i) + 0.5f) / static_cast<float>(lines);
+        place.AnchorMax.X = std::min(lengths[i] / RowWidth, 1.0f); // as long as the words
+        place.AnchorMin.Y = place.AnchorMax.Y = 1 - (static_cast<float>(i) + 0.5f) / lines;
     }
     KillTweens(CompleteLine.Get(), true);
     PunchScale(*CompleteLine, {0.1f, 0.1f, 0.1f}, 0.4f, 10, 1);

@@ -28,10 +28,17 @@ TEST(SceneObjects, WhatLiesAboutIsPickedUpBeforeTheBattle) {
     game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
     const Ref<Object> coin = &Object::Root().AddChild("Coin");
     coin->Add<Props>();
+    coin->LocalScale = Float3{1, 1, 1} * 0.01f;
     game.Start();
     EXPECT_FALSE(LevelAttempt::Current().IsLevelStart);
-    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsLevelStart; }, 120));
+    float largest = 0;
+    const auto hasBegun = [&] {
+        if (coin) largest = std::max(largest, coin->LocalScale.X);
+        return LevelAttempt::Current().IsLevelStart;
+    };
+    EXPECT_TRUE(game.Until(hasBegun, 120));
     EXPECT_FALSE(coin);
+    EXPECT_NEAR(largest, 0.02f, 0.001f) << "it must not cover the field";
 }
 
 TEST(SceneObjects, ACoreIsHeatedByItsTowers) {

@@ -1,0 +1,28 @@
+#include "story/chapters/ChapterStoryUI.h"
+
+#include "levels/LevelGame.h"
+#include "levels/hud/Main.h"
+#include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
+
+namespace Dusktide {
+namespace {
+
+TEST(ChapterStoryUI, StrikesOutEachLineAsFarAsItsWordsReach) {
+    LevelGame game;
+    ASSERT_TRUE(game.Until([] { return Game::MainHUD; }));
+    const Ref<Object> rowTemplate = Game::MainHUD->Owner().Find<ChapterStoryUI>("ChapterStory")->MainStoryItem;
+    const std::string story = ConfigComponent::Get<ChapterDatabase>()->ChapterStories[0].MainStories[0].Id;
+    auto& row = *rowTemplate->Clone(*rowTemplate->Parent()).Get<MainStoryItem>();
+    row.Owner().SetActive(true);
+    row.Init({story, true});
+
+    std::vector<const RectTransform*> strokes;
+    for (Object* stroke : row.CompleteLine->Children()) strokes.push_back(stroke->Rectangle);
+    ASSERT_EQ(strokes.size(), 2u) << row.Content->Content;
+    EXPECT_GT(strokes[0]->AnchorMax.Y, strokes[1]->AnchorMax.Y);
+    EXPECT_GT(strokes[0]->AnchorMax.X, strokes[1]->AnchorMax.X + 0.01f) << "the first line is the longer one";
+}
+
+} // namespace
+} // namespace Dusktide
