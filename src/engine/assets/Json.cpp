@@ -231,16 +231,19 @@ private:
 
     void ReadKeyed(const Type& type, void* container) {
         type.Operations.Clear(container);
-        const auto add = [&] {
-            return AddEntry(type, container, [&](void* key) {
+        if (type.Kind == Kind::Set)
+            return Each('[', ']', [&] {
+                AddEntry(type, container, [&](void* key) {
+                    Read(type.Key(), key);
+                    return true;
+                });
+            });
+        Each('{', '}', [&] {
+            void* value = AddEntry(type, container, [&](void* key) {
                 const std::string text = ReadText();
                 if (!ReadMarkup(type.Key(), key, text)) Fail("\"" + text + "\" is no " + type.Key().Name);
                 return true;
             });
-        };
-        if (type.Kind == Kind::Set) return Each('[', ']', add);
-        Each('{', '}', [&] {
-            void* value = add();
             Expect(':');
             Read(type.Element(), value);
         });

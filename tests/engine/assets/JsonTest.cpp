@@ -4,6 +4,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <variant>
 
 namespace Kitchen {
@@ -110,6 +111,9 @@ TEST(Json, ReadsWhatItWrites) {
     std::map<Int2, std::vector<int8_t>, decltype([](Int2 a, Int2 b) { return a.X < b.X; })> map{{{-1, 2}, {-3}}};
     EXPECT_EQ(ToJson(map), R"({"-1,2":[-3]})");
     EXPECT_EQ(FromJson<decltype(map)>(ToJson(map)), map);
+    const std::set set{-1, 2};
+    EXPECT_EQ(ToJson(set), "[-1,2]");
+    EXPECT_EQ(FromJson<std::set<int>>(ToJson(set)), set);
 }
 
 TEST(Json, TakesWhatOthersWrite) {
