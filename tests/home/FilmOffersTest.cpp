@@ -6,6 +6,7 @@
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
 #include "shops/market/BlackMarketRefreshAdDialog.h"
+#include "ui/StoryLock.h"
 #include "ui/hud/OfferUISlot.h"
 
 namespace Dusktide {
@@ -73,6 +74,12 @@ TEST(FilmOffer, ThatComesByItselfGoesWhenItIsRefused) {
     const auto slot = [&] { return Game::MainHUD->Owner().GetInChildren<OfferUISlot>(); };
     ASSERT_TRUE(MaterialRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner()));
     ASSERT_TRUE(game.Until([&] { return slot(); }));
+    {
+        const StoryLock lesson;
+        const float left = slot()->HideTime;
+        game.Frames(30);
+        EXPECT_EQ(slot()->HideTime, left) << "it waits while the player can't take it";
+    }
     slot()->Value->OnClick();
     ASSERT_TRUE(game.Until([&] { return game.Opened<MaterialRewardAdDialog>(); }));
     game.Opened<MaterialRewardAdDialog>()->Refuse->Invoke();

@@ -12,8 +12,6 @@
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "ui/ResourceComponent.h"
-#include "ui/StoryLock.h"
-#include "ui/hud/HUDComponent.h"
 #include "ui/hud/OfferUISlot.h"
 
 namespace Dusktide {
@@ -62,9 +60,8 @@ SpritePtr IconOf(const BoostKind& kind) {
 // Nobody is sold anything in his first battles, in a lesson or while a dialog is open.
 bool IsPlayerFree() {
     constexpr int lastWithout = 4;
-    const HUDComponent& hud = *Game::HUD;
     return SceneComponent::AreOffersOpen() && UserData::Instance().GetCompleteLevelDetail(lastWithout) &&
-           !StoryLock::Holds(StoryLock::Hud) && !hud.CommonMask->IsActive() && hud.DialogRoot->Children().empty();
+           OfferUISlot::IsInReach();
 }
 
 } // namespace

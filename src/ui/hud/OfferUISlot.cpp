@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "tables/Game.h"
+#include "ui/StoryLock.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -41,6 +42,12 @@ void OfferUISlot::ShowButton(RightTip& column, Object& place, Offer offer) {
     });
 }
 
+bool OfferUISlot::IsInReach() {
+    const HUDComponent* hud = Game::HUD;
+    return !StoryLock::Holds(StoryLock::Hud) &&
+           (!hud || (!hud->CommonMask->IsActive() && hud->DialogRoot->Children().empty()));
+}
+
 void OfferUISlot::OnShow() { TweenField(*Value->Owner().Rectangle, &RectTransform::AnchoredPosition, {0, 0}, 0.2f); }
 
 void OfferUISlot::OnHide() {
@@ -53,7 +60,7 @@ void OfferUISlot::OnHide() {
 
 void OfferUISlot::OnUpdate() {
     if (!IsShow()) return;
-    if (!Game::HUD || Game::HUD->DialogRoot->Children().empty()) HideTime -= TimeSystem::DeltaTime();
+    if (IsInReach()) HideTime -= TimeSystem::DeltaTime();
     const int seconds = std::max(static_cast<int>(HideTime), 0);
     Value->TimeRemaining->Content = Format("{0}:{1}{2}", seconds / 60, seconds % 60 / 10, seconds % 10);
     if (HideTime < 0 || !Place) Hide();

@@ -24,7 +24,9 @@ REFLECT_DERIVED(ActionButton, Component, TimeRemaining)
 class OfferUISlot final : public UISlot<ActionButton> {
 public:
     Ref<Object> Place;
-    float HideTime = 30; // seconds
+    float HideTime = 30; // seconds, of which none pass while it is out of reach
+
+    static bool IsInReach(); // no dialog, lesson or conversation lies over the main screen
 
     struct Offer {
         SpritePtr Icon;
