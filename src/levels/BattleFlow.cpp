@@ -197,6 +197,7 @@ void BattleFlow::BattleFailed(const std::string& reason) {
     LevelStory::TellOnce(*attempt.Level, TriggerTime::OnLevelFailed, Bind(&attempt, [=] { LevelFailed(reason); }));
     SetGameSystemStatus(false);
     UserData::Instance().AnalyzeData.EventKey("LevelFailed", 1);
+    PlayerSave::SaveGame(); // even the last night of an endless comic may be a record
     StopMusic();
     Log::Debug("BattleFailed");
 }

@@ -4,6 +4,7 @@
 #include "engine/ecs/Transform.h"
 #include "levels/hud/ChallengeHud.h"
 #include "levels/scene/EndLessUnitSpawnObject.h"
+#include "playerdata/PlayerSave.h"
 #include "story/comics/ChallengeLevel.h"
 #include "story/comics/ChallengeLevelPanel.h"
 #include "tables/ConfigComponent.h"
@@ -37,6 +38,9 @@ TEST(Comics, SendWavesThatGrowAndRememberTheBest) {
     BattleFlow::BattleFailed("");
     const ChallengeLevelState& night = game.Player().UserWorld.QvComics.ChallengeLevelDic.at(9101);
     EXPECT_EQ(night.ChallengeProgress->Progress, "6");
+    const auto saved = PlayerSave::LoadUserData(game.Player().PlayerId);
+    ASSERT_TRUE(saved) << "the game may be closed before the player has left";
+    EXPECT_EQ(saved->UserWorld.QvComics.ChallengeLevelDic.at(9101).ChallengeProgress->Progress, "6");
     EXPECT_TRUE(LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord);
     EXPECT_EQ(game.Player().GetStatValue(StatType::HumanAttackStrengthen), 0) << "the next level would be as hard";
 }
