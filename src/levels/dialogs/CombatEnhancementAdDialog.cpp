@@ -1,8 +1,13 @@
 #include "levels/dialogs/CombatEnhancementAdDialog.h"
 
+#include "battle/combat/Dead.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/LevelAttempt.h"
+#include "engine/app/Elements.h"
 #include "engine/core/Format.h"
 #include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/ecs/Transform.h"
 #include "framework/utility/Random.h"
 #include "levels/LevelSystem.h"
 #include "levels/SceneComponent.h"
@@ -10,6 +15,7 @@
 #include "playerdata/UserData.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
+#include "tables/GameUtility.h"
 #include "tables/Words.h"
 #include "ui/ResourceComponent.h"
 #include "ui/hud/OfferUISlot.h"
@@ -64,6 +70,21 @@ bool IsPlayerFree() {
            OfferUISlot::IsInReach();
 }
 
+// Whom the offer's button would hide, in the middle of its column.
+bool IsDefenderBehind(Object& column) {
+    const Camera* camera = Camera::Main();
+    if (!camera) return false;
+    constexpr float halfButton = 100, figure = 150;
+    const Rect place = Elements::PlaceOf(column);
+    bool any = false;
+    World::Current().ForEachInOrder(With<UnitData>, Without<Dead>, [&](const TeamId& team, const Translation& at) {
+        if (any || !GameUtility::IsPlayerEnemy(team.Value)) return;
+        const Float2 feet = camera->WorldToScreen(at.Value) - place.Center();
+        any = std::abs(feet.X) < place.Width / 2 && feet.Y > -halfButton - figure && feet.Y < halfButton;
+    });
+    return any;
+}
+
 } // namespace
 
 void CombatEnhancementAdDialog::Init(const std::any& userData) {
@@ -91,8 +112,9 @@ void CombatOffers::OnUpdate() {
     if (!battle.IsLevelStart || !IsPlayerFree()) return;
     m_Wait -= Time::Delta();
     if (m_Wait > 0) return;
-    m_Wait = pause;
-    ShowButton();
+    const bool isHidingSomebody = IsDefenderBehind(Owner());
+    m_Wait = isHidingSomebody ? 1 : pause;
+    if (!isHidingSomebody) ShowButton();
 }
 
 void CombatOffers::ShowButton() {
