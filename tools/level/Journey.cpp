@@ -59,6 +59,10 @@ constexpr const char* Questions[] = {
     "LevelFailedDialog/Dialog/Continue",
     "BulidingDataDialog/Dialog/Construct",
     "OfflineRewardAdDialog/Dialog/Claim",
+    "ConceptGameDialog/Reward/Dialog/Enter",
+    "ConceptGameDialog/Guide/Click",
+    "ConceptGameDialog/Scene/Button",
+    "DrawIdeaFragmentBlanketDialog/Dialog/Cards/Card/Start",
     "TipDialog/Dialog/Buttons/Button",
     "Dialog/Continue", // of announcements
 };
