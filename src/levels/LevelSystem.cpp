@@ -84,8 +84,10 @@ void TellOfHardLevels() {
 }
 
 AudioEnum MusicOf(const LevelDataConfig& level) {
+    if (level.Music != AudioEnum::None) return level.Music;
     if (level.LevelType == LevelType::Boss) return AudioEnum::Music_Boss;
-    return level.AreaType == AreaType::City ? AudioEnum::Music_City : AudioEnum::Music_BattleMusic;
+    const ChapterConfig& chapter = ConfigComponent::Get<ChapterDatabase>()->ChapterOf(level.Id);
+    return level.AreaType == AreaType::City ? chapter.CityMusic : chapter.VillageMusic;
 }
 
 void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBeforeStart) {

@@ -12,6 +12,8 @@
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/hud/HUDComponent.h"
 
+#include <algorithm>
+
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
@@ -39,14 +41,17 @@ void BeginChapter() {
 
 void SceneComponent::OnEnterMap() {
     UserData& player = UserData::Instance();
-    const auto& chapters = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
+    const auto& database = *ConfigComponent::Get<ChapterDatabase>();
+    const auto& chapters = database.ChapterStories;
     const size_t next = static_cast<size_t>(player.CurrentChapterIndex) + 1;
     if (GetCurrentChapterIsFinish() && next < chapters.size() && chapters[next].Enable) {
         player.CurrentChapterIndex = static_cast<int>(next);
         Game::Message->SendUIMessage("RefreshChapterStory");
     }
     BeginChapter();
-    Game::Audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Map);
+    const auto last = std::ssize(database.ChapterConfigs) - 1;
+    const auto chapter = static_cast<size_t>(std::clamp<ptrdiff_t>(player.CurrentChapterIndex, 0, last));
+    Game::Audio->PlaySound(SoundModuleType::Music, database.ChapterConfigs[chapter].MapMusic);
     Game::HUD->Loading->DelayHide(LoadingStageType::Map, 0.1f);
 }
 

@@ -31,7 +31,8 @@ FIRST = [*TITLE, "Atlas/LoadingAnimateSpriteAtlas/loading_", "Assets/Audio/Music
          # the street, and a home
          "Atlas/battle/policeman/", "Assets/Audio/UISound/Victory", "Assets/Audio/Music/BattleMusic", "Atlas/LevelScene",
          "Atlas/battle", "Assets/Audio/UISound", "Assets/Audio/Music/MotherBase", "Atlas/HomeAtlas", "Atlas/face_",
-         "Atlas/LevelMap", "Assets/Audio/Music/Map", "Atlas/SmartPhone"]
+         "Atlas/LevelMap", "Assets/Audio/Music/Map", "Atlas/SmartPhone",
+         "Atlas/"]  # and then the music of later chapters
 
 # Latin, Greek and Cyrillic letters, and those of Vietnamese: what players may type beside the game's own characters.
 ALPHABETS = range(0x20, 0x250), range(0x370, 0x530), range(0x1E00, 0x1F00)

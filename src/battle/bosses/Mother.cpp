@@ -11,6 +11,8 @@
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "framework/audio/AudioComponent.h"
+#include "framework/core/Game.h"
 #include "tables/units/UnitLogicVariable.h"
 
 namespace Dusktide {
@@ -46,6 +48,13 @@ void PutToSleep(Entity organ) {
                                                .UseCustomLifeTime = true,
                                                .LifeTime = AsleepFor});
 }
+
+struct LullabyEnds { // it has done its work, and nobody begins it again
+    void Action() const {
+        using namespace KorvaneFramework::Runtime;
+        if (auto* audio = Game::GetFrameworkComponent<AudioComponent>()) audio->Stop(SoundModuleType::Music, 2);
+    }
+};
 
 } // namespace
 
@@ -196,6 +205,7 @@ class MotherUnitSystem final : public System {
                 SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(mother, {ShutEyes, 1});
                 PutOrgansToSleep();
                 m_Roars.Add({});
+                m_Lullaby.Add({});
             }
             shown = data.IsInSleepState ? 0 : std::max(std::round(data.BodyStability), 1.0f);
         });
@@ -230,6 +240,7 @@ class MotherUnitSystem final : public System {
     };
     std::vector<Organ> m_Organs; // as this frame began
     EcsEvent<BossRoarsEvent> m_Roars;
+    EcsEvent<LullabyEnds> m_Lullaby;
 };
 
 } // namespace Dusktide

@@ -16,6 +16,13 @@ enum class AudioEnum {
     Music_Title,
     Music_Map,
     Music_City,
+    Music_Valley,
+    Music_Coast,
+    Music_Capital,
+    Music_Lullaby,
+    Music_ValleyMap,
+    Music_CoastMap,
+    Music_CapitalMap,
     Sound_Punch1,
     Sound_Punch2,
     Sound_Punch3,
@@ -147,7 +154,8 @@ enum class AudioEnum {
     UISound_HomeHammers
 };
 ENUM_NAMES(AudioEnum, None, Music_Boss, Music_BattleMusic, Music_MotherBase, Music_BossAngry, Music_Title, Music_Map,
-           Music_City, Sound_Punch1, Sound_Punch2, Sound_Punch3, Sound_Punch4, Sound_BulletHitBody1,
+           Music_City, Music_Valley, Music_Coast, Music_Capital, Music_Lullaby, Music_ValleyMap, Music_CoastMap,
+           Music_CapitalMap, Sound_Punch1, Sound_Punch2, Sound_Punch3, Sound_Punch4, Sound_BulletHitBody1,
            Sound_BulletHitBody2, Sound_BulletHitBody3, Sound_BulletHitBody4, Sound_BulletHitBody5, Sound_BulletHitBody6,
            Sound_BulletHitBody7, Sound_BulletHitBody8, Sound_BulletHitBody9, Sound_GunShot, Sound_SOTGunShot,
            Sound_ManholeCover, Sound_Clock, Sound_Moans_1, Sound_Moans_2, Sound_Chomp_1, Sound_Chomp_2,

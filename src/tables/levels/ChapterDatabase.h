@@ -7,10 +7,11 @@ namespace Dusktide {
 struct ChapterConfig {
     std::string Name;
     std::vector<LevelDataConfig> Levels;
+    KorvaneFramework::Runtime::AudioEnum VillageMusic{}, CityMusic{}, MapMusic{};
     int LimitLevelCount = 0;                   // time-limited levels on the map at once
     std::vector<Float3> LimitedTimeLevelPoint; // and the places for them
 };
-REFLECT(ChapterConfig, Name, Levels, LimitLevelCount, LimitedTimeLevelPoint)
+REFLECT(ChapterConfig, Name, Levels, VillageMusic, CityMusic, MapMusic, LimitLevelCount, LimitedTimeLevelPoint)
 
 struct MainStory {
     std::string Id;
@@ -34,6 +35,7 @@ struct ChapterDatabase {
     EventList OnReturnHome; // lessons that wait there until there is something to learn
 
     const LevelDataConfig* FindLevelDataConfig(int id) const;
+    const ChapterConfig& ChapterOf(int level) const; // the first one for levels that belong to none
     const MainStory* FindMainStory(std::string_view id) const;
 };
 REFLECT(ChapterDatabase, ChapterConfigs, ChapterStories, OnFirstHardLevel, OnFirstLimitLevel, OnFirstBaseGuardLevel,

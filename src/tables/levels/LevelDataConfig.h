@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/audio/AudioEnum.h"
 #include "tables/levels/Goal.h"
 
 namespace Dusktide {
@@ -61,7 +62,8 @@ struct LevelDataConfig {
     std::vector<int> NextLineLevel; // where the lines on the map lead
     bool UseAutoScaleScreenInEnter = true;
     float EnterCameraSize = 14;
-    bool IsSilent = false; // no music until its boss falls
+    KorvaneFramework::Runtime::AudioEnum Music{}; // its own, in place of its chapter's
+    bool IsSilent = false;                        // no music until its boss falls
     EventList OnEnterMapEvents, OnSelectLevelEvents;
     EventList OnEnterEvents, OnExitEvents;
     EventList OnLevelCompleteEvents, OnLevelFailEvents;
@@ -81,7 +83,7 @@ REFLECT(LevelDataConfig, Id, Order, Thumbnail, Name, LevelType, ThreatValue, Lev
         LimitLevelType, ExistDayNum, AreaType, AreaSize, Position, DefaultAlertValue, RewardPreview, HardRewardPreview,
         Desc, Tip, MainGoalDesc, BranchGoalDesc, FailedGoalDesc, PictorialBookDesc, Stamp, Scene, ReplaceSceneId,
         AddToPictorialBook, EnemyInfoConfigs, GoldStage, SliverStage, CopperStage, Goals, DefaultGoal, GoalRewards,
-        HardGoalRewards, UnlockLevel, NextLineLevel, UseAutoScaleScreenInEnter, EnterCameraSize, IsSilent,
+        HardGoalRewards, UnlockLevel, NextLineLevel, UseAutoScaleScreenInEnter, EnterCameraSize, Music, IsSilent,
         OnEnterMapEvents, OnSelectLevelEvents, OnEnterEvents, OnExitEvents, OnLevelCompleteEvents, OnLevelFailEvents,
         OnLevelCompleteExitEvents, OnLevelFailExitEvents, OnLevelFirstCompleteEvents, OnLevelCompleteRepeat)
 
