@@ -20,6 +20,14 @@ TEST(Lookup, UnitsAreFoundOnTheirSideOnly) {
     EXPECT_FALSE(units.FindUnit(10000) || units.FindUnit(5));
 }
 
+TEST(Lookup, LevelsBelongToTheirChapterAndOthersToTheFirst) {
+    ChapterDatabase database;
+    database.ChapterConfigs.resize(2);
+    for (const int id : {1009, 1001}) database.ChapterConfigs[1].Levels.emplace_back().Id = id;
+    EXPECT_EQ(&database.ChapterOf(1001), &database.ChapterConfigs[1]);
+    EXPECT_EQ(&database.ChapterOf(9001), &database.ChapterConfigs[0]);
+}
+
 TEST(Lookup, AStepHoldsUntilTheNext) {
     UnitDataConfig unit;
     EXPECT_FALSE(unit.GetUpgradeConfig(0));
