@@ -62,7 +62,7 @@ constexpr const char* Questions[] = {
     "ConceptGameDialog/Reward/Dialog/Enter",
     "ConceptGameDialog/Guide/Click",
     "ConceptGameDialog/Scene/Button",
-    "DrawIdeaFragmentBlanketDialog/Dialog/Cards/Card/Start",
+    "DrawIdeaFragmentBlanketDialog/Dialog/Cards/Girl/Start",
     "TipDialog/Dialog/Buttons/Button",
     "Dialog/Continue", // of announcements
 };
@@ -153,8 +153,9 @@ void Journey::PlayUntil(int level) {
             if (!next || next->Id == level) return;
             Travel(next->Id);
         } else {
+            constexpr int glance = 3;
             Pause(1);
-            ++idle;
+            if (++idle % glance == 0) Picture(); // what goes by itself wants to be seen too
         }
     }
     Picture();
