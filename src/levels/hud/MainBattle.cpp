@@ -116,7 +116,8 @@ void Main::AddMission(const RunTimeGoalPtr& goal) {
 }
 
 void Main::AddIndicatorLogic(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target) {
-    AddHeadIndicator(target);
+    // Whoever is to be found among his doubles is not pointed out.
+    if (!goal->Goal->HideIndicator || !World::Current().Has<UnitData>(target)) AddHeadIndicator(target);
     if (!HasPlace(*goal, *subGoal)) return;
     Object& indicator = GoalIndicatorItem->Clone(*GoalIndicatorRoot);
     indicator.SetActive(true);
