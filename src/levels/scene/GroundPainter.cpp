@@ -218,7 +218,8 @@ void GroundPainter::Scatter(Int2 cell) {
     case ',':
         if (chance(55)) Place(chance(20) ? "ground/tuft2" : "ground/tuft", at);
         return;
-    case '~':
+    case '~': // without a shore it is the dark behind the walls
+        if (look != m_Map.Looks.end() && look->second.Fill == look->second.Rim) return;
         if (chance(12)) Place("ground/wave", at);
         return;
     case '|':
