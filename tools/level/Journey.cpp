@@ -59,6 +59,7 @@ constexpr const char* Questions[] = {
     "LevelFailedDialog/Dialog/Continue",
     "BulidingDataDialog/Dialog/Construct",
     "OfflineRewardAdDialog/Dialog/Claim",
+    "NewSkinDialog/Dialog/Continue",
     "ConceptGameDialog/Reward/Dialog/Enter",
     "ConceptGameDialog/Guide/Click",
     "ConceptGameDialog/Scene/Button",
