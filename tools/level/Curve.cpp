@@ -6,9 +6,11 @@
 #include "levels/scene/Spawners.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/NumericalSetup.h"
 #include "tables/levels/ChapterDatabase.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
 
 using namespace Dusktide;
@@ -44,8 +46,8 @@ const UpgradeEffectConfig* CheapestOf(UpgradeType type) {
 }
 
 void Buy(UpgradeType type, int levels) {
-    while (levels-- > 0)
-        if (const UpgradeEffectConfig* upgrade = CheapestOf(type)) UserData::Instance().Upgrade(upgrade->Id);
+    for (const UpgradeEffectConfig* upgrade; levels > 0 && (upgrade = CheapestOf(type)); --levels)
+        UserData::Instance().Upgrade(upgrade->Id);
 }
 
 // What somebody is worth in a fight, in policemen.
@@ -87,6 +89,15 @@ void GrowPlayer(int level) {
     Buy(UpgradeType::Ability, expected->Mind);
     Buy(UpgradeType::Building, expected->Base);
     for (auto& [id, zombie] : UserData::Instance().ZombieDetailDic) zombie.Level = expected->Zombie;
+}
+
+void GrowPlayerForHard(int level) {
+    constexpr int secondChapter = 1009, fourthChapter = 3000;
+    const int chapter = level / 1000;
+    if (chapter < 2) return GrowPlayer(chapter == 0 ? secondChapter : fourthChapter);
+    for (const UpgradeType type : {UpgradeType::Physique, UpgradeType::Ability, UpgradeType::Building})
+        Buy(type, std::numeric_limits<int>::max());
+    for (auto& [id, zombie] : UserData::Instance().ZombieDetailDic) zombie.Level = NumericalSetup::ZombieMaxLevel;
 }
 
 float CountCrowd(const Object& scene) {

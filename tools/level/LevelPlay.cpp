@@ -52,17 +52,6 @@ std::filesystem::path NewPlayer() {
     return data;
 }
 
-// Hard mode is for those who have won the chapter.
-int LevelOfStrength(const LevelDataConfig& level) {
-    if (LevelPlay::Difficulty != Difficulty::Hard) return level.Id;
-    const LevelDataConfig* last = &level;
-    for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
-        if (std::ranges::count(chapter.Levels, level.Id, &LevelDataConfig::Id))
-            for (const LevelDataConfig& other : chapter.Levels)
-                if (other.IsOfCampaign() && other.Order > last->Order) last = &other;
-    return last->Id;
-}
-
 } // namespace
 
 LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Pixels(pixels), m_Window(Window::Kind::Hidden, pixels) {
@@ -131,7 +120,7 @@ void LevelPlay::Start(int levelId, unsigned seed) {
 }
 
 void LevelPlay::Start(const LevelDataConfig& level, unsigned seed) {
-    Prepare(LevelOfStrength(level), seed);
+    Prepare(level.Id, seed);
     UserData::Instance().LevelEventCompleteTrigger(level.Id, TriggerTime::OnEnter); // hints would wait for a finger
     LevelSystem::StartLevel(
         level, {{}, {}, [this] { m_Outcome = Outcome::Won; }, [this] { m_Outcome = Outcome::Lost; }}, Difficulty);
@@ -164,10 +153,10 @@ void LevelPlay::StartComic(const LevelDataConfig& level, unsigned seed) {
     tell(goals.OnLevelFailed, Outcome::Lost);
 }
 
-void LevelPlay::Prepare(int levelOfStrength, unsigned seed) {
+void LevelPlay::Prepare(int level, unsigned seed) {
     Leave();
     Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
-    GrowPlayer(levelOfStrength);
+    Difficulty == Difficulty::Hard ? GrowPlayerForHard(level) : GrowPlayer(level);
     World::Current().Seed(seed);
     Random::Shared() = Random(seed);
     m_Outcome = Outcome::Running;

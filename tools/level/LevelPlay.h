@@ -40,7 +40,7 @@ public:
 private:
     template <class Condition> void StepUntil(const Condition& condition);
     void StartComic(const Dusktide::LevelDataConfig& level, unsigned seed);
-    void Prepare(int levelOfStrength, unsigned seed);
+    void Prepare(int level, unsigned seed);
     void Leave();
 
     std::filesystem::path m_Data;
