@@ -32,7 +32,7 @@ Offer CoinOffer(const BlindBoxCoinChangeConfig& change) {
     const RewardLook look = RewardLook::Of(change.GoalReward);
     const bool isSkin = change.GoalReward.Type == GoalRewardType::ZombieSkin;
     return {.Icon = look.Icon,
-            .Name = isSkin ? Format("{0}: {1}", look.Name, look.Detail) : look.Name,
+            .Name = isSkin ? Format(Words("[BlindBoxPanel.Skin]"), look.Name, look.Detail) : look.Name,
             .Desc = change.Desc,
             .Note = isSkin ? "" : look.Detail,
             .Payment = {change.Cost.Type},
