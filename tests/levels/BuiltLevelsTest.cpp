@@ -3,6 +3,7 @@
 #include "battle/bosses/Boss.h"
 #include "battle/map/MapSystem.h"
 #include "battle/world/LevelAttempt.h"
+#include "engine/assets/Files.h"
 #include "framework/LogLines.h"
 #include "levels/scene/DeployAreaSlice.h"
 #include "levels/scene/DeployUnit.h"
@@ -11,6 +12,8 @@
 #include "tables/levels/ChallengeLevelDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "tables/player/ItemDatabase.h"
+#include "tables/units/UnitDatabase.h"
+#include "tables/units/WeaponDatabase.h"
 
 #include <set>
 
@@ -106,6 +109,28 @@ TEST(BuiltLevels, HaveTheKeepsakesThatAreSaidToBeThere) {
             ++found;
         }
     EXPECT_GT(found, 0);
+}
+
+// Else the book could never be completed.
+TEST(BuiltLevels, LetThePlayerMeetEveryWeaponOfTheBook) {
+    const LevelGame game;
+    std::string scenes;
+    for (const LevelDataConfig& level : AllLevels())
+        if (const auto file = Files::FindContent(level.Scene)) scenes += Files::Read(*file).value();
+    const auto isThere = [&](const std::string& words) { return scenes.find(words) != std::string::npos; };
+    const auto& weapons = *ConfigComponent::Get<WeaponDatabase>();
+    std::set<int> carried;
+    for (const auto& [name, library] : weapons.WeaponLibrary) {
+        EXPECT_TRUE(isThere("eaponLibrary=\"" + name) || isThere("eaponLibrary\": \"" + name)) << name;
+        for (const WeaponDetail& weapon : library) carried.insert(weapon.Id);
+    }
+    for (const UnitDataConfig& unit : ConfigComponent::Get<UnitDatabase>()->HumanUnitDataConfigs)
+        for (const auto& weapon : {unit.UpgradeConfigs[0].EquipWeapon, unit.UpgradeConfigs[0].SecondaryEquipWeapon})
+            if (weapon) carried.insert(weapon->DefaultWeaponId);
+    for (const WeaponDataConfig& weapon : weapons.Configs)
+        EXPECT_TRUE(!weapon.AddToPictorialBook || carried.contains(weapon.Id) ||
+                    isThere("weaponId=\"" + std::to_string(weapon.Id) + '"'))
+            << weapon.Name;
 }
 
 TEST(BuiltLevels, BringMoreDefendersInHardMode) {
