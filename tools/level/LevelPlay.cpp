@@ -9,6 +9,7 @@
 #include "engine/app/Platform.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Files.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
@@ -73,6 +74,7 @@ LevelPlay::~LevelPlay() {
 void LevelPlay::Step(bool isSeen) {
     MainThread::WaitForExpected();
     Application::Frame(1.0f / FrameRate, isSeen);
+    Audio::RecordFrame(1.0f / FrameRate);
 }
 
 std::vector<Picture> LevelPlay::Shoot(const std::vector<float>& seconds, const std::function<void()>& act) {

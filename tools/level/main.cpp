@@ -1,7 +1,9 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/app/Platform.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/Files.h"
 #include "engine/assets/Template.h"
+#include "engine/audio/Audio.h"
 #include "engine/draw/Picture.h"
 #include "engine/reflect/Enum.h"
 #include "level/BossWatch.h"
@@ -28,6 +30,8 @@ namespace {
 constexpr const char* Usage = R"(usage: level [--hard] [--size WxH] ID FILE.png [SECOND…]
            Plays a level as one who saves energy and then strikes, and shows it at these seconds, three in a row;
            more follow in FILE-2.png. Whoever plays is as strong as the campaign expects there.
+       level [--hard] ID FILE.wav [SECONDS]
+           Plays it the same way to its end, or so long, and writes down what is heard.
        level [--hard] --odds GAMES [ID…]
            Plays these levels, or all, so many times in several simple ways; tells how often each way wins, how long it
            takes, and how much of that after the last defender's death.
@@ -77,6 +81,23 @@ bool SaveShots(int level, const char* file, const std::vector<float>& seconds, I
     std::printf("%.0f s: %d killed, %d summoned, %d enemies left\n", static_cast<double>(books.LevelTime),
                 books.KillCount, books.SummonCount, LevelAttempt::Current().EnemyCount);
     return LevelPlay::SaveRows(shots, file);
+}
+
+// Until the battle is over and its last words have faded, or for so many seconds.
+bool SaveSound(int level, const char* file, float most) {
+    LevelPlay play({54, 96});
+    Audio::Record();
+    play.Start(level, 1);
+    SimplePlayer player(SimplePlayer::SaveThenPour, 1);
+    constexpr int farewell = 5 * LevelPlay::FrameRate;
+    const int longest = static_cast<int>(most * LevelPlay::FrameRate);
+    for (int frame = 0, over = 0; frame < longest && over < farewell; ++frame) {
+        const bool isRunning = play.Result() == LevelPlay::Outcome::Running;
+        if (isRunning) player.Play();
+        over += !isRunning;
+        play.Step(false);
+    }
+    return Files::WriteSafely(file, Audio::Recorded());
 }
 
 int PlayJourney(int count, char** arguments) {
@@ -138,6 +159,8 @@ int main(int count, char** arguments) {
         else
             units.push_back(text);
     if (wantsOdds) return PrintOdds({numbers.begin(), numbers.end()}, std::atoi(arguments[2])), 0;
+    if (std::string_view(arguments[2]).ends_with(".wav"))
+        return SaveSound(std::atoi(arguments[1]), arguments[2], numbers.empty() ? 600 : numbers[0]) ? 0 : 1;
     if (numbers.empty()) numbers.push_back(1);
     if (std::strcmp(arguments[1], "--field") == 0) return SaveField(arguments[2], numbers, units) ? 0 : 1;
     return SaveShots(std::atoi(arguments[1]), arguments[2], numbers, pixels) ? 0 : 1;

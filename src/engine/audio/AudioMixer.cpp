@@ -28,6 +28,10 @@ bool Add(Limiter::Block& sum, AudioVoice& voice, float target) {
     const float most = voice.Stopped && voice.Group == AudioGroup::Music ? Farewell : MaxGainStep;
     const float step = std::clamp(target - voice.Gain, -most, most) / Limiter::Frames;
     for (size_t i = 0; i < Limiter::Frames; ++i) {
+        if (voice.Position < 0) {
+            voice.Position += voice.Speed;
+            continue;
+        }
         if (voice.Position >= static_cast<double>(frames)) {
             if (!loop) return false;
             voice.Position -= static_cast<double>(frames);
@@ -69,8 +73,13 @@ void AudioMixer::TakeNewVoices() {
                 std::find_if(voices.begin(), voices.end(), [](const auto& v) { return !v->Stopped && !v->Loop; });
             if (oldest != voices.end()) (*oldest)->Stopped = true;
         }
-        // Thirty times the very same shot would sound like a machine.
-        if (voice->Group == AudioGroup::Sound) voice->Speed = Random(m_Variation++ * 2654435761u).Float(0.94f, 1.06f);
+        // Thirty times the very same shot would sound like a machine, and shots that only fall on frames of the game
+        // would hum.
+        if (voice->Group == AudioGroup::Sound && !voice->Stream) {
+            Random chance(m_Variation++ * 2654435761u);
+            voice->Speed = chance.Float(0.94f, 1.06f);
+            voice->Position = -chance.Float(0, AudioClip::Rate / 30.0f);
+        }
         voices.push_back(std::move(voice));
     }
 }

@@ -24,7 +24,7 @@ struct AudioVoice {
     std::atomic<bool> Loop = false, Paused = false, Stopped = false;
 
     std::unique_ptr<AudioStream> Stream; // of a packed clip
-    double Position = 0;                 // in frames of the clip, or of what the stream still holds
+    double Position = 0;                 // in frames of the clip, or of what the stream still holds; below 0: waits
     double Speed = 1;
     float Gain = 0;
     bool Begun = false;

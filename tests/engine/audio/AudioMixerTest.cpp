@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <cstring>
+#include <numeric>
 
 namespace Engine {
 namespace {
@@ -124,6 +125,27 @@ TEST(AudioMixer, ABattleStaysBelowItsCeilingAndLeavesTheMusicAlone) {
         EXPECT_LT(ear.Peak, 0.52f);
         EXPECT_LT(ear.Jump, 0.1f);
     }
+}
+
+// Shots fall on frames of the game, thirty a second, which must not be heard as a tone.
+TEST(AudioMixer, ABattleDoesNotHumWithItsFrames) {
+    AudioMixer mixer;
+    const auto shot = Tone(0.011f, 0.2f, 900);
+    constexpr int frame = AudioClip::Rate / 30, frames = 300;
+    std::vector<float> loudness(frame); // at each moment of a frame
+    for (int i = 0; i < frames; ++i) {
+        mixer.Play(Voice(shot, AudioGroup::Sound));
+        for (float& moment : loudness) {
+            float sample[2];
+            mixer.Mix(sample);
+            moment += sample[0] * sample[0];
+        }
+    }
+    const auto third = [&](int part) {
+        const auto from = loudness.begin() + part * frame / 3;
+        return std::accumulate(from, from + frame / 3, 0.0f);
+    };
+    for (int part = 0; part < 3; ++part) EXPECT_NEAR(third(part) / (third(0) + third(1) + third(2)), 0.33f, 0.1f);
 }
 
 std::string Wave(int samples) {
