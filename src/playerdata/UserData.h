@@ -73,7 +73,8 @@ public:
     Dusktide::Evening Evening;
     bool HasSawOpening = false, HasArisingLimitLevel = false, HasTipBaseGuardLevel = false;
     bool IsFirstInToHardModeLevel = false, IsFirstUseSwitchGameSpeed = false;
-    bool Rds = false; // rewarded offers pay without a video
+    float DoubleSpeedRemaining = 0; // seconds in battle
+    bool Rds = false;               // rewarded offers pay without a video
     bool ClaimReservationReward = false;
 
     std::vector<MotherBaseAreaSwitchType> MotherBaseAreaEnableList;
@@ -197,8 +198,8 @@ REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, OfflineSince, C
         CompleteLevelDetailDic, LevelEventTriggerRecordsDic, LevelDifficultyDic, LevelNormalDifficultyDic,
         CompleteGoalHashSet, CurrentChapterIndex, MainStoryDetails, LevelMapCameraPos, LevelMapCameraOrthographicSize,
         LevelSceneUnlockKeys, TagList, Evening, HasSawOpening, HasArisingLimitLevel, HasTipBaseGuardLevel,
-        IsFirstInToHardModeLevel, IsFirstUseSwitchGameSpeed, Rds, ClaimReservationReward, MotherBaseAreaEnableList,
-        MotherBaseBuildingLevelDic, UnannouncedBuildings, EmptyBaseNewTip, MotherBaseFreePersonChatDic,
-        DrawIdeaFragments, SoulResearchs, CurrentUnLockDrawPerson, HasPlayConceptGame)
+        IsFirstInToHardModeLevel, IsFirstUseSwitchGameSpeed, DoubleSpeedRemaining, Rds, ClaimReservationReward,
+        MotherBaseAreaEnableList, MotherBaseBuildingLevelDic, UnannouncedBuildings, EmptyBaseNewTip,
+        MotherBaseFreePersonChatDic, DrawIdeaFragments, SoulResearchs, CurrentUnLockDrawPerson, HasPlayConceptGame)
 
 } // namespace Dusktide

@@ -77,6 +77,13 @@ void UserWorld::RefreshChapterLimitLevel(int chapterIndex, std::vector<int> leve
     while (std::ssize(ChapterInfos) <= chapterIndex)
         ChapterInfos.push_back({chapters.ChapterConfigs[ChapterInfos.size()].LimitLevelCount, {}});
 
+    const auto fellWithTheLighthouse = [&](int id) {
+        const LevelDataConfig* level = chapters.FindLevelDataConfig(id);
+        return level && level->LimitLevelType == LimitLevelType::LighthouseOrganizationPower &&
+               !LighthouseOrganization.Active && chapterIndex < UserData::Instance().CurrentChapterIndex;
+    };
+    std::erase_if(levelIds, fellWithTheLighthouse);
+
     std::vector<LevelInfo>& open = ChapterInfos[static_cast<size_t>(chapterIndex)].LimitLevelInfos;
     std::erase_if(open, [](LevelInfo& info) { return --info.RemainDay <= 0; });
     std::vector<Float3> places = chapter.LimitedTimeLevelPoint;

@@ -43,6 +43,7 @@ TEST(BattleBooks, SomebodysThingsAreLeftBehindUntilThePlayerHasThem) {
     game.Kill({humans[0]});
     ASSERT_TRUE(game.Until([&] { return thing() != nullptr; }));
     EXPECT_EQ(game.Player().GetItemCount(whistle), 1) << "the game may be closed before it is picked up";
+    EXPECT_EQ(game.Player().Evening.Gifts, (std::vector<Evening::Gift>{{GoalRewardType::Item, whistle}}));
     thing()->Claim();
     ASSERT_TRUE(game.Until([&] { return !thing(); }));
     EXPECT_EQ(game.Player().GetItemCount(whistle), 1);

@@ -41,6 +41,20 @@ TEST(UserWorld, LimitedLevelsComeToFreePlacesAndGoWithTheirDays) {
     }
 }
 
+TEST(UserWorld, NobodyKeepsTheLightOfAnEarlierChapterAfterTheLighthouse) {
+    UserData& player = NewPlayer();
+    UserWorld& world = player.UserWorld;
+    constexpr int signalHill = 22, lastLamp = 3054;
+    player.UnlockLimitLevelDic = {{0, {signalHill}}, {3, {lastLamp}}};
+    player.CurrentChapterIndex = 3;
+    world.RefreshLimitLevel(1);
+    EXPECT_TRUE(world.ChapterInfos[0].LimitLevelInfos.empty());
+    EXPECT_EQ(world.ChapterInfos[3].LimitLevelInfos.size(), 1u);
+    world.LighthouseOrganization.Active = true;
+    world.RefreshLimitLevel(1);
+    EXPECT_EQ(world.ChapterInfos[0].LimitLevelInfos.size(), 1u);
+}
+
 TEST(UserWorld, WhatThePhoneKeepsComesBackFromTheSave) {
     UserWorld world;
     world.QvComics.ChallengeLevelDic[9001].ChallengeProgress = std::make_shared<NormalChallengeProgress>();

@@ -341,7 +341,7 @@ void Journey::Fight() {
         return LevelAttempt::Current().IsLevelStart && Game::HUD->DialogRoot->Children().empty();
     };
     for (int frame = 0; isFighting(); ++frame) {
-        if (frame == 30 && TimeSystem::GameSpeed == 1 && TimeSystem::TimeDoubleTimeRemaining > 0)
+        if (frame == 30 && TimeSystem::GameSpeed == 1 && UserData::Instance().DoubleSpeedRemaining > 0)
             Hand::Tap("Main/Speed");
         if (shot != std::end(shots) && LevelAttempt::Current().LevelAnalyzeData.LevelTime > *shot) {
             Picture();

@@ -7,10 +7,9 @@ namespace Dusktide {
 
 // The battle's clock. Everything that belongs to a battle runs on it, so that it pauses and speeds up as one.
 struct TimeSystem {
-    static inline int GameSpeed = 1;                 // 0 stops, 2 is double speed, all others normal speed
-    static inline float DefaultTimeSpeed = 1.1f;     // at normal speed the battle runs a little faster than the clock
-    static inline float TimeScale = 1;               // 0 while paused
-    static inline float TimeDoubleTimeRemaining = 0; // seconds of double speed that the player still has
+    static inline int GameSpeed = 1;             // 0 stops, 2 is double speed, all others normal speed
+    static inline float DefaultTimeSpeed = 1.1f; // at normal speed the battle runs a little faster than the clock
+    static inline float TimeScale = 1;           // 0 while paused
 
     static float GameTimeScale() {
         if (GameSpeed == 0 || Engine::Application::IsInBackground()) return 0; // nobody is there to play it

@@ -2,7 +2,7 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
-#include "playerdata/UserData.h"
+#include "playerdata/PlayerSave.h"
 
 namespace Dusktide {
 
@@ -12,7 +12,8 @@ constexpr float QuarterHour = 900;
 constexpr int SpeedOffer = 2;
 
 void GrantSpeed() {
-    TimeSystem::TimeDoubleTimeRemaining += QuarterHour;
+    UserData::Instance().DoubleSpeedRemaining += QuarterHour;
+    PlayerSave::SaveGame();
     if (LevelAttempt::Current().IsInLevel) TimeSystem::GameSpeed = 2;
 }
 

@@ -216,7 +216,7 @@ void Main::DestroyAllMission() {
 void Main::SwitchGameSpeed() {
     if (TimeSystem::GameSpeed != 1) {
         TimeSystem::GameSpeed = 1;
-    } else if (TimeSystem::TimeDoubleTimeRemaining > 0) {
+    } else if (UserData::Instance().DoubleSpeedRemaining > 0) {
         TimeSystem::GameSpeed = 2;
     } else {
         Dialog::OpenDialog<SpeedDoubleAdDialog>();
@@ -228,7 +228,7 @@ void Main::OnFixedUpdate() {
     GameSpeedText->Content = Format("{0} ×", TimeSystem::GameSpeed);
     DoubleTime->Owner().Parent()->SetActive(isDouble);
     if (!isDouble || !LevelAttempt::Current().IsLevelStart) return;
-    float& remaining = TimeSystem::TimeDoubleTimeRemaining;
+    float& remaining = UserData::Instance().DoubleSpeedRemaining;
     if (TimeSystem::GameTimeScale() > 0) remaining -= Time::FixedStep;
     const int seconds = static_cast<int>(remaining);
     DoubleTime->Content = Format("{0:00}:{1:00}", seconds / 60, seconds % 60);

@@ -31,15 +31,14 @@ void Props::DropItem(int itemId, Float3 position) {
     const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(itemId);
     Object* level = LevelSystem::CurrentScene();
     if (!item || !level) return;
-    UserData::Instance().ClaimItem(itemId, 1); // at once: the game may be closed before it is picked up
+    NewItemDialog::ClaimItem({itemId, 1}); // at once: the game may be closed before it is picked up
     Assets::Instantiate(item->Prefab, *level).OnComplete(nullptr, [item, position](const AssetHandle& load) {
         Props* thing = load.Instance() ? load.Instance()->Get<Props>() : nullptr;
         if (!thing) return;
         thing->Owner().Name = "Item" + std::to_string(item->Id);
         thing->Owner().Find<Image>("Icon")->Sprite = SpriteAtlas::Find(item->Icon);
         thing->PopOutAt(position);
-        thing->Claimed.Add(
-            nullptr, [item] { LevelStory::Tell(item->OnPickUpEvents, [item] { NewItemDialog::Tell(item->Id); }); });
+        thing->Claimed.Add(nullptr, [item] { LevelStory::Tell(item->OnPickUpEvents); });
     });
 }
 

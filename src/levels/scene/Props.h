@@ -14,8 +14,7 @@ public:
 
     Signal<> Claimed;
 
-    static void DropItem(int itemId,
-                         Float3 position); // in the level; it is the player's, and told when it is picked up
+    static void DropItem(int itemId, Float3 position); // in the level, and it is the player's
     void PopOutAt(Float3 position);
     void Claim(); // as if it had been tapped
 

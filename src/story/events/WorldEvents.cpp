@@ -58,7 +58,14 @@ Routine SetActive::Invoke() const {
 }
 
 Routine SetLighthouseOrganizationActive::Invoke() const {
-    UserData::Instance().UserWorld.LighthouseOrganization.Active = Active;
+    UserWorld& world = UserData::Instance().UserWorld;
+    world.LighthouseOrganization.Active = Active;
+    const auto isTheirs = [](const LevelInfo& raid) {
+        const LevelDataConfig* level = ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(raid.Id);
+        return level && level->LimitLevelType == LimitLevelType::LighthouseOrganizationPower;
+    };
+    if (!Active)
+        for (ChapterInfo& chapter : world.ChapterInfos) std::erase_if(chapter.LimitLevelInfos, isTheirs);
     co_return;
 }
 
