@@ -30,6 +30,7 @@ struct Tween::State {
     size_t Step = 0;
     int LoopsDone = 0;
     int64_t Pass = 0;
+    bool IsPunch = false;
 
     bool Alive() const { return !Over && (!Owner || *Owner); }
 };
@@ -318,11 +319,18 @@ Tween TweenLocalPosition(Object& object, Float3 to, float seconds) {
                                [=](Float3 from, float t) { return Lerp(from, to, t); });
 }
 
+// A second punch would take the size in the middle of the first one for the size at rest, and stay there.
 Tween PunchScale(Object& object, Float3 strength, float seconds, int vibrato, float elasticity) {
+    const auto tweens = s_Tweens;
+    for (const StatePtr& tween : tweens)
+        if (tween->IsPunch && tween->Alive() && tween->Owner->Get() == &object) Complete(tween);
+
     const int swings = std::max(1, static_cast<int>(static_cast<float>(vibrato) * seconds));
-    return TweenObject<Float3>(object, seconds, &Object::LocalScale,
-                               [=](Float3 from, float t) { return from + strength * Punch(t, swings, elasticity); })
-        .SetEase(Ease::Linear);
+    Tween punch =
+        TweenObject<Float3>(object, seconds, &Object::LocalScale,
+                            [=](Float3 from, float t) { return from + strength * Punch(t, swings, elasticity); });
+    punch.Data->IsPunch = true;
+    return punch.SetEase(Ease::Linear);
 }
 
 Tween ShakeRotation(Object& object, float seconds, Float3 strengthDegrees, int vibrato, float randomness,

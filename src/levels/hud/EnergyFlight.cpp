@@ -26,8 +26,6 @@ void ShowEnergyFlight(Float3 from) {
                     .SetEase(Ease::InQuad)
                     .SetDelay(static_cast<float>(i) * 0.07f)
                     .OnComplete([bolt, &counter] {
-                        KillTweens(&counter);
-                        counter.LocalScale = {1, 1, 1};
                         PunchScale(counter, {0.25f, 0.25f, 0}, 0.2f, 1);
                         bolt->Destroy();
                     });

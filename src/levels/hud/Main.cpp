@@ -111,8 +111,6 @@ void Main::Select(UnitSlot& slot) {
     }
     constexpr float raised = 12;
     slot.Toggle->Owner().Rectangle->AnchoredPosition.Y = raised;
-    KillTweens(&slot.Toggle->Owner());
-    slot.Toggle->Owner().LocalScale = {1, 1, 1};
     PunchScale(slot.Toggle->Owner(), {0.08f, 0.08f, 0}, 0.3f, 1);
 }
 

@@ -164,6 +164,18 @@ TEST(ObjectTweens, MoveFieldsAndReturnFromPunchesAndShakes) {
     EXPECT_EQ(scene.Top.LocalPosition, Float3());
 }
 
+// Whoever buys twice in a hurry.
+TEST(ObjectTweens, PunchesThatOverlapLeaveNothingBehind) {
+    TestScene scene;
+    for (int punch = 0; punch < 3; ++punch) {
+        PunchScale(scene.Top, {0.25f, 0.25f, 0}, 0.4f, 3);
+        Pass(0.2f);
+        EXPECT_GT(scene.Top.LocalScale.X, 1);
+    }
+    Pass(1);
+    EXPECT_EQ(scene.Top.LocalScale, (Float3{1, 1, 1}));
+}
+
 TEST(Eases, RunFromZeroToOneWithoutJumps) {
     for (int ease = 0; ease <= static_cast<int>(Ease::OutBounce); ++ease) {
         float last = 0;
