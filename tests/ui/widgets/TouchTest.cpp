@@ -2,6 +2,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/TestCanvas.h"
 #include "ui/widgets/ClickListener.h"
+#include "ui/widgets/OnlyWayOut.h"
 #include "ui/widgets/UIGetTouch.h"
 #include "ui/widgets/UITouchPass.h"
 
@@ -85,6 +86,24 @@ TEST(ClickListener, AnActionMayWaitForTheNextTap) {
         touch.OnPointer(PointerEventKind::Click, event);
     }
     EXPECT_EQ(heard, "first second guide next end ");
+}
+
+TEST(OnlyWayOut, ATapBesideTheButtonPressesItUnlessTheCardHasJustComeOrOffersAChoice) {
+    TestCanvas canvas;
+    Object& card = canvas.Add("Card", {0, 0, 1000, 1000});
+    card.Add<OnlyWayOut>();
+    int confirmed = 0;
+    canvas.Add(card, "Ok", {0, 0, 100, 100}).Add<Button>().Clicked.Add(nullptr, [&] { ++confirmed; });
+    const auto tapBeside = [] { TestCanvas::Tap({800, 800}); };
+    tapBeside();
+    EXPECT_EQ(confirmed, 0) << "the second half of a double tap";
+    RunFrames(60);
+    tapBeside();
+    EXPECT_EQ(confirmed, 1);
+    canvas.Add(card, "Cancel", {200, 0, 100, 100}).Add<Button>();
+    RunFrames();
+    tapBeside();
+    EXPECT_EQ(confirmed, 1);
 }
 
 } // namespace
