@@ -50,6 +50,7 @@ std::optional<Order> ReadOrder(const UnitSlot& slot) {
 struct Refusal {
     const char* Text;
     Color TextColor;
+    bool EndsByItself = false; // a finger that stays there just waits
 };
 
 std::optional<Refusal> RefuseGround(Float3 at) {
@@ -59,18 +60,19 @@ std::optional<Refusal> RefuseGround(Float3 at) {
     if (!grid.GetGridObject(grid.GetXY(at)).IsWalkable)
         return Refusal{"[SpawnQuad.633e0ba6c9afa37ad55bd4383074ab8f]", ColdDownTipColor}; // No room here
     if (!QuadrantSystem::IsBuildingCanDeployUnit(at))
-        return Refusal{"[SpawnQuad.8b7b62b28332e7890b05799396c68f77]", HasEnemyTipColor}; // Humans hold this house
+        return Refusal{"[SpawnQuad.8b7b62b28332e7890b05799396c68f77]", HasEnemyTipColor}; // Humans inside
     return {};
 }
 
 std::optional<Refusal> RefuseOrder(const Order& order, const UnitSlot& slot) {
     if (order.Step->MaxSpawnCount >= 1 && order.Before >= order.Step->MaxSpawnCount)
         return Refusal{"[SpawnQuad.OverstepMaxSpawnCount]", HasEnemyTipColor};
-    if (!slot.CanSpawn()) return Refusal{"[SpawnQuad.4c675c79bd723c9c82ffb9583e797243]", ColdDownTipColor}; // Not ready
+    // Not ready
+    if (!slot.CanSpawn()) return Refusal{"[SpawnQuad.4c675c79bd723c9c82ffb9583e797243]", ColdDownTipColor, true};
     const bool isAffordable =
         SpawnQuad::ExemptEnergyCost || UserData::Instance().CanAfford(CurrencyType::Energy, order.Unit->EnergyCost);
     // Not enough energy
-    if (!isAffordable) return Refusal{"[SpawnQuad.64e19a726488f4af91f2869c575a4856]", NoEnergyTipColor};
+    if (!isAffordable) return Refusal{"[SpawnQuad.64e19a726488f4af91f2869c575a4856]", NoEnergyTipColor, true};
     return {};
 }
 
@@ -117,8 +119,8 @@ bool SpawnQuad::SpawnZombie(Float2 screen) {
     UnitSlot* slot = Main::SelectUnitSlot.Get();
     const Camera* camera = Camera::Main();
     if (LevelAttempt::Current().IsInObserver || !LevelAttempt::Current().IsLevelStart || !slot || !camera) return false;
-    const auto refuse = [screen](Refusal refusal) {
-        Game::SpawnTip->Show(screen, Words(refusal.Text), refusal.TextColor);
+    const auto refuse = [this, screen](Refusal refusal) {
+        if (!IsHold || !refusal.EndsByItself) Game::SpawnTip->Show(screen, Words(refusal.Text), refusal.TextColor);
         return false;
     };
     // Sealed

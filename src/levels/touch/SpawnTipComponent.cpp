@@ -25,7 +25,7 @@ void KeepOnScreen(RectTransform& word, Float2 finger) {
 } // namespace
 
 void SpawnTipComponent::Show(Float2 screen, const std::string& text, Color color) {
-    constexpr float glance = 0.2f;
+    constexpr float glance = 0.8f;
     Say(screen, text, color, glance);
 }
 

@@ -81,6 +81,7 @@ void RegisterAccountDialog::Init(const std::any&) {
 void RegisterAccountDialog::Submit() {
     constexpr int shortest = 2, longest = 14;
     const std::string name = CleanName(NameInputField->Content);
+    if (name.empty()) return EventSystem::Select(&NameInputField->Owner()); // the title below looks like one
     const int length = GetNameLength(name);
     if (length < shortest) return Refuse("[RegisterAccountDialog.501ce109ad0fd0a1a3b8576b839e4b3d]"); // A little longer
     // Too long. Nobody has that much breath left
