@@ -3,6 +3,7 @@
 #include "home/HomeGame.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "playerdata/PlayerSave.h"
+#include "playerdata/UpgradeOffer.h"
 #include "tables/ConfigComponent.h"
 #include "ui/announcements/NewUpgradeEffectDialog.h"
 
@@ -26,7 +27,7 @@ struct StoreGame : HomeGame {
     }
     static double Price(int id) {
         const auto& upgrades = ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
-        return UpgradeItem::CostOf(*std::ranges::find(upgrades, id, &UpgradeEffectConfig::Id));
+        return UpgradeOffer::PriceOf(*std::ranges::find(upgrades, id, &UpgradeEffectConfig::Id));
     }
 };
 

@@ -1,9 +1,9 @@
 #include "level/Curve.h"
 
-#include "home/windows/UpgradeItem.h"
 #include "levels/scene/DeployBuilding.h"
 #include "levels/scene/DeployUnit.h"
 #include "levels/scene/Spawners.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/NumericalSetup.h"
@@ -40,7 +40,7 @@ const UpgradeEffectConfig* CheapestOf(UpgradeType type) {
     for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs) {
         const bool isOpen = type == UpgradeType::Building || player.IsUnlockUpgrade(upgrade.Id);
         if (upgrade.UpgradeType != type || !isOpen || player.GetUpgradeLevel(upgrade.Id) >= upgrade.MaxLevel) continue;
-        if (!cheapest || UpgradeItem::CostOf(upgrade) < UpgradeItem::CostOf(*cheapest)) cheapest = &upgrade;
+        if (!cheapest || UpgradeOffer::PriceOf(upgrade) < UpgradeOffer::PriceOf(*cheapest)) cheapest = &upgrade;
     }
     return cheapest;
 }

@@ -17,7 +17,6 @@
 #include "home/MotherBaseEmptyBuilding.h"
 #include "home/windows/BuildingWindow.h"
 #include "home/windows/StoreWindow.h"
-#include "home/windows/UpgradeItem.h"
 #include "level/Curve.h"
 #include "level/Hand.h"
 #include "level/LevelPlay.h"
@@ -25,6 +24,7 @@
 #include "levels/BattleFlow.h"
 #include "levels/LevelSystem.h"
 #include "levels/map/LevelScene.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -96,9 +96,9 @@ const UpgradeEffectConfig* CheapestOf(UpgradeType type) {
     const UserData& player = UserData::Instance();
     const UpgradeEffectConfig* cheapest = nullptr;
     for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
-        if (upgrade.UpgradeType == type && player.IsUnlockUpgrade(upgrade.Id) && UpgradeItem::CanAfford(upgrade) &&
+        if (upgrade.UpgradeType == type && player.IsUnlockUpgrade(upgrade.Id) && UpgradeOffer::CanAfford(upgrade) &&
             player.GetUpgradeLevel(upgrade.Id) < upgrade.MaxLevel &&
-            (!cheapest || UpgradeItem::CostOf(upgrade) < UpgradeItem::CostOf(*cheapest)))
+            (!cheapest || UpgradeOffer::PriceOf(upgrade) < UpgradeOffer::PriceOf(*cheapest)))
             cheapest = &upgrade;
     return cheapest;
 }
@@ -297,8 +297,8 @@ bool Journey::UseBuildings() {
             for (const int id : step.UpgradeItem) {
                 const UpgradeEffectConfig& upgrade = FindUpgrade(id);
                 if (step.Level > level || player.GetUpgradeLevel(id) >= upgrade.MaxLevel ||
-                    !UpgradeItem::CanAfford(upgrade) ||
-                    (upgrade.CostCurrencyType == CurrencyType::Money && !canSpend(UpgradeItem::CostOf(upgrade))))
+                    !UpgradeOffer::CanAfford(upgrade) ||
+                    (upgrade.CostCurrencyType == CurrencyType::Money && !canSpend(UpgradeOffer::PriceOf(upgrade))))
                     continue;
                 return visit("Items/Viewport/Content/" + std::to_string(id) + "/UpgradeButton"), true;
             }

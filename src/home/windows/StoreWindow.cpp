@@ -7,6 +7,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
 #include "skills/CharacterSkillUpgradeItem.h"
 #include "tables/ConfigComponent.h"
@@ -59,14 +60,9 @@ void Milestone::Show(const Value& value, State state) {
 }
 
 bool StoreWindow::CanBuy(UpgradeType type) {
-    const UserData& player = UserData::Instance();
-    if (type == UpgradeType::Skill)
-        return std::ranges::any_of(OwnedSkills(), [](const CharacterSkillConfig* skill) {
-            return !CharacterSkillUpgradeItem::IsMax(*skill) && CharacterSkillUpgradeItem::GetCanAfford(*skill);
-        });
-    return std::ranges::any_of(UpgradesOf(type), [&](const UpgradeEffectConfig* upgrade) {
-        return player.IsUnlockUpgrade(upgrade->Id) && player.GetUpgradeLevel(upgrade->Id) < upgrade->MaxLevel &&
-               UpgradeItem::CanAfford(*upgrade);
+    if (type != UpgradeType::Skill) return UpgradeOffer::CanBuyAny(type);
+    return std::ranges::any_of(OwnedSkills(), [](const CharacterSkillConfig* skill) {
+        return !CharacterSkillUpgradeItem::IsMax(*skill) && CharacterSkillUpgradeItem::GetCanAfford(*skill);
     });
 }
 

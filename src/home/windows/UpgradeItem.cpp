@@ -6,6 +6,7 @@
 #include "framework/utility/Math.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "playerdata/PlayerSave.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -34,13 +35,6 @@ float ValueAt(const UpgradeEffectConfig& upgrade, int level) {
 }
 
 } // namespace
-
-float UpgradeItem::CostOf(const UpgradeEffectConfig& upgrade) {
-    return upgrade.UpgradeCostFormula->GetComputeValue(1, UserData::Instance().GetUpgradeLevel(upgrade.Id) + 1);
-}
-bool UpgradeItem::CanAfford(const UpgradeEffectConfig& upgrade) {
-    return UserData::Instance().CanAfford(upgrade.CostCurrencyType, static_cast<double>(CostOf(upgrade)));
-}
 
 void UpgradeItem::OnCreate() {
     UpgradeButton->Clicked.Add(this, [this] { Upgrade(); });
@@ -96,7 +90,7 @@ void UpgradeItem::OnUpdate() {
 
 void UpgradeItem::RefreshCanAfford() {
     const CurrencyType currency = m_Upgrade->CostCurrencyType;
-    const auto cost = static_cast<double>(CostOf(*m_Upgrade));
+    const auto cost = static_cast<double>(UpgradeOffer::PriceOf(*m_Upgrade));
     const UserData& player = UserData::Instance();
     const double missing = cost - player.GetCurrencyValue(currency);
     UpgradeButton->Interactable = missing <= 0;
@@ -112,7 +106,7 @@ void UpgradeItem::RefreshCanAfford() {
 
 void UpgradeItem::Upgrade() {
     UserData& player = UserData::Instance();
-    const auto cost = static_cast<double>(CostOf(*m_Upgrade));
+    const auto cost = static_cast<double>(UpgradeOffer::PriceOf(*m_Upgrade));
     Game::Audio->PlayUISound(AudioEnum::UISound_UpgradeBtn);
     if (IsMax() || !player.CanAfford(m_Upgrade->CostCurrencyType, cost)) return;
     const float before = player.GetStatValue(m_Upgrade->StatType);
@@ -132,10 +126,7 @@ void UpgradeItem::Celebrate(float before) {
     TweenValue(this, before, now, 0.5f, [this, upgrade = m_Upgrade](float value) {
         if (upgrade == m_Upgrade) BeforeValueText->Content = Written(*upgrade, value);
     });
-    for (Object* part : {&Icon->Owner(), &BeforeValueText->Owner()}) {
-        KillTweens(part, true);
-        PunchScale(*part, {0.25f, 0.25f, 0}, 0.4f, 3);
-    }
+    for (Object* part : {&Icon->Owner(), &BeforeValueText->Owner()}) PunchScale(*part, {0.25f, 0.25f, 0}, 0.4f, 3);
     BurstSparks(Icon->Owner(), SpriteAtlas::Find("mark_up_gold"));
 }
 

@@ -25,8 +25,6 @@ public:
     void UpdateData(const UpgradeEffectConfig& upgrade, int maxLimitUpgradeLevel); // the highest level for now
     void SetIsNeedMask(int buildingLevel);                                         // that opens it
 
-    static float CostOf(const UpgradeEffectConfig& upgrade); // its next level
-    static bool CanAfford(const UpgradeEffectConfig& upgrade);
 
 protected:
     void OnCreate() override;

@@ -9,10 +9,13 @@
 #include "levels/dialogs/EnemyCard.h"
 #include "levels/dialogs/ResultShow.h"
 #include "levels/hud/GoalHUDItem.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
+#include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 
@@ -46,6 +49,16 @@ std::string WhatWasLeft() {
     return "";
 }
 
+// Somebody whom the player could have taken along.
+const UnitDataConfig* WhoStayedAtHome() {
+    UserData& player = UserData::Instance();
+    const std::vector<int>& team = player.GetSelectTeam().UnitIds;
+    if (!player.AnalyzeData.GetBool("HasMotherBase") || !std::ranges::count(team, -1)) return nullptr;
+    for (const auto& [id, zombie] : player.ZombieDetailDic)
+        if (!std::ranges::count(team, id)) return ConfigComponent::Get<UnitDatabase>()->FindUnit(id);
+    return nullptr;
+}
+
 } // namespace
 
 void LevelFailedDialog::Init(const std::any& userData) {
@@ -73,11 +86,21 @@ void LevelFailedDialog::ShowNextTime() {
         tip.Content = Words("[LevelFailedDialog.Undefended]");
         return;
     }
+    if (const UnitDataConfig* zombie = WhoStayedAtHome()) {
+        EnemyInfoConfig card;
+        card.UnitId = zombie->UnitId;
+        NextTime->Find<EnemyCard>("Enemy")->Show(&card);
+        NextTime->Find<Text>("Tip")->Content = Format(Words("[LevelFailedDialog.AtHome]"), zombie->Name);
+        return;
+    }
     const auto dangerous = std::ranges::find(enemies, true, &EnemyInfoConfig::IsDangerous);
     NextTime->Find<EnemyCard>("Enemy")->Show(dangerous != enemies.end() ? &*dangerous
                                              : enemies.empty()          ? nullptr
                                                                         : &enemies.front());
-    NextTime->Find<Text>("Tip")->Content = level.Tip.empty() ? Words("[LevelFailedDialog.Tip]") : level.Tip;
+    Text& tip = *NextTime->Find<Text>("Tip");
+    tip.Content = level.Tip.empty() ? Words("[LevelFailedDialog.Tip]") : level.Tip;
+    if (UpgradeOffer::CanBuyAny(UpgradeType::Physique) || UpgradeOffer::CanBuyAny(UpgradeType::Ability))
+        tip.Content += "\n" + Words("[LevelFailedDialog.Upgrades]");
 }
 
 void LevelFailedDialog::Leave() {

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "tables/player/UpgradeDatabase.h"
+
+namespace Dusktide::UpgradeOffer {
+
+float PriceOf(const UpgradeEffectConfig& upgrade); // of its next level
+bool CanAfford(const UpgradeEffectConfig& upgrade);
+bool CanBuy(const UpgradeEffectConfig& upgrade); // it is unlocked, and not at its end
+bool CanBuyAny(UpgradeType type);
+
+} // namespace Dusktide::UpgradeOffer
