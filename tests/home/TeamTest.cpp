@@ -62,6 +62,19 @@ TEST(EditTeamWindow, AZombieStandsInOnePlaceAtMost) {
     EXPECT_FALSE(game.Card(Miner).Selected->IsActive());
 }
 
+TEST(EditTeamWindow, ATapOnAFreePlaceCallsWhoHasNone) {
+    TeamGame game;
+    game.Player().ZombieDetailDic[Miner].IsNew = false;
+    const auto& team = game.Player().Teams[0].UnitIds;
+    const EditTeamWindow& window = game.Open();
+    const auto tap = [&](size_t slot) {
+        PointerEvent event;
+        EventSystem::Deliver(&window.UnitSlots[slot]->Owner(), PointerEventKind::Click, event);
+    };
+    for (const size_t slot : {2, 0, 4, 5}) tap(slot);
+    EXPECT_EQ(team, (std::vector{Zombie, -1, Mudman, -1, Miner, -1})) << "the new one first, and nobody twice";
+}
+
 TEST(EditTeamWindow, KeepsEachTeamWhenThePlayerGoesOn) {
     TeamGame game;
     game.Open();

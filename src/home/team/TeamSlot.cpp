@@ -3,6 +3,7 @@
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
 #include "home/team/UnitProfileItem.h"
+#include "playerdata/Reserve.h"
 #include "tables/Game.h"
 
 namespace Dusktide {
@@ -18,11 +19,17 @@ void TeamSlot::OnCreate() {
     });
 }
 
-void TeamSlot::OnPointer(PointerEventKind, PointerEvent& event) {
+void TeamSlot::OnPointer(PointerEventKind kind, PointerEvent& event) {
+    if (kind == PointerEventKind::Click) {
+        if (const UnitDataConfig* unit = UnitId == -1 ? FirstInReserve() : nullptr) Take(unit);
+        return;
+    }
     const auto* dropped = event.Dragged ? event.Dragged->Get<UnitProfileItem>() : nullptr;
-    if (!dropped || !dropped->IsDrag()) return;
-    UpdateData(dropped->UnitDataConfig);
-    KillTweens(&Owner(), true);
+    if (dropped && dropped->IsDrag()) Take(dropped->UnitDataConfig);
+}
+
+void TeamSlot::Take(const UnitDataConfig* unit) {
+    UpdateData(unit);
     PunchScale(Owner(), {0.12f, 0.12f, 0}, 0.35f, 3);
     OnChanged.Raise();
 }

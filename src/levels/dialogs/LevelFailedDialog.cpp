@@ -9,9 +9,9 @@
 #include "levels/dialogs/EnemyCard.h"
 #include "levels/dialogs/ResultShow.h"
 #include "levels/hud/GoalHUDItem.h"
+#include "playerdata/Reserve.h"
 #include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
-#include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
@@ -52,11 +52,8 @@ std::string WhatWasLeft() {
 // Somebody whom the player could have taken along.
 const UnitDataConfig* WhoStayedAtHome() {
     UserData& player = UserData::Instance();
-    const std::vector<int>& team = player.GetSelectTeam().UnitIds;
-    if (!player.AnalyzeData.GetBool("HasMotherBase") || !std::ranges::count(team, -1)) return nullptr;
-    for (const auto& [id, zombie] : player.ZombieDetailDic)
-        if (!std::ranges::count(team, id)) return ConfigComponent::Get<UnitDatabase>()->FindUnit(id);
-    return nullptr;
+    const bool hasRoom = std::ranges::count(player.GetSelectTeam().UnitIds, -1) > 0;
+    return hasRoom && player.AnalyzeData.GetBool("HasMotherBase") ? FirstInReserve() : nullptr;
 }
 
 } // namespace
