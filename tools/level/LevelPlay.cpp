@@ -157,6 +157,7 @@ void LevelPlay::StartComic(const LevelDataConfig& level, unsigned seed) {
 
 void LevelPlay::Prepare(int level, unsigned seed) {
     Leave();
+    if (Game::MainHUD) Game::MainHUD->Owner().Destroy(); // the game itself lets only one player in
     Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
     Difficulty == Difficulty::Hard ? GrowPlayerForHard(level) : GrowPlayer(level);
     World::Current().Seed(seed);
