@@ -1,6 +1,7 @@
 #include "levels/LevelGame.h"
 
 #include "battle/bosses/Boss.h"
+#include "battle/map/BuildingData.h"
 #include "battle/map/MapSystem.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/assets/Files.h"
@@ -45,6 +46,17 @@ void ExpectRoomForHordes() {
         }
 }
 
+// A door whose attackers would stand in a wall is never attacked.
+void ExpectDoorsToBeBroken() {
+    World::Current().ForEachInOrder([](const DoorData& door, const Buffer<ReleasePosBuffer>& cells) {
+        const Float3 at = door.AttackWorldPos;
+        const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+        EXPECT_TRUE(grid.GetGridObject(grid.GetXY(at)).IsWalkable)
+            << "nobody gets at the door at " << at.X << ", " << at.Y;
+        EXPECT_FALSE(cells.Empty()) << "nothing opens with the door at " << at.X << ", " << at.Y;
+    });
+}
+
 // Her nodes become targets only when they wake.
 bool IsNodeOfSilentLady(const std::string& subGoalId) { return subGoalId.size() == 36; }
 
@@ -69,6 +81,7 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
         ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
         for (const std::string& line : log) ADD_FAILURE() << line;
         ExpectRoomForHordes();
+        ExpectDoorsToBeBroken();
         std::set<DeployAreaSlice*> areas;
         for (const Goal& goal : level.Goals)
             for (const GoalResult& result : goal.SuccessfulResult) {

@@ -175,7 +175,8 @@ void AttackSystem::OnUpdate() {
                 action.FocusTime += dt;
                 action.RelativePosition = target->Value.Position() - at.Value;
                 const auto* bounds = TryGet<BoundsData>(action.Target);
-                const Float3 prey = target->Value.Position();
+                const Float3 middle = target->Value.Position();
+                const Float3 prey = bounds ? bounds->NearSide(middle, at.Value) : middle;
                 const Float3 nearest = bounds ? bounds->NearestFoot(prey, at.Value) : prey;
 
                 Int2 cell = MapSystem::PathFindingGrid.GetXY(at.Value);

@@ -10,7 +10,7 @@
 namespace Dusktide {
 
 float QuadrantData::Distance(Float2 from) const {
-    const Float2 at = Pos.Xy();
+    const Float2 at = BoundsData.NearSide(Pos, {from.X, from.Y, 0}).Xy();
     const float distance = Engine::Distance(from, at);
     if (BoundsData.BoundsType == BoundsType::Circle) return distance - BoundsData.Radius;
 

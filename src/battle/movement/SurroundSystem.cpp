@@ -172,9 +172,9 @@ Float2 LookAround(const Approach& approach, const LocalToWorld& target) {
     constexpr float there = 0.2f;
     auto& [entity, action, follow, path, reach, at, straight, isWalking] = approach;
     const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
-    const Float3 middle = target.Value.Position();
     const auto* body = TryGet<BoundsData>(action.Target);
     const BoundsData bounds = body ? *body : BoundsData{};
+    const Float3 middle = bounds.NearSide(target.Value.Position(), at);
     const Float3 prey = bounds.NearestFoot(middle, at);
     const Attacker attacker{entity, at.Xy(), prey.Xy(), middle.Xy(), bounds.HalfFoot(), reach};
 

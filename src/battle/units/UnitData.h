@@ -83,7 +83,13 @@ struct BoundsData {
     float Radius;
     Float2 Size;
     Float2 Pivot;
+    Float2 Through{}; // the way from a door's front to its back
 
+    // A door is struck from either side.
+    Float3 NearSide(Float3 at, Float3 from) const {
+        const Float3 back = at + Float3{Through.X, Through.Y, 0};
+        return DistanceSq(back.Xy(), from.Xy()) < DistanceSq(at.Xy(), from.Xy()) ? back : at;
+    }
     // What is wider than a cell can be struck all along its foot, all else only where it stands.
     float HalfFoot() const { return BoundsType == BoundsType::Box && Size.X > 1 ? Size.X / 2 : 0; }
     Float3 NearestFoot(Float3 at, Float3 from) const {

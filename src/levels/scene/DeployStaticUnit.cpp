@@ -62,7 +62,9 @@ void DeployStaticUnit::HandleConvert(Entity, World&, const StaticUnitDataConfig&
 void DeployDoor::HandleConvert(Entity entity, World& world, const StaticUnitDataConfig&) {
     world.Edit<Translation>(entity)->Value += AttackPosOffSet;
     world.Edit<SpriteTransform>(entity)->OriginalPosOffset = -AttackPosOffSet;
-    world.Edit<BoundsData>(entity)->Pivot = {0.5f, 0.5f};
+    auto* bounds = world.Edit<BoundsData>(entity);
+    bounds->Pivot = {0.5f, 0.5f};
+    bounds->Through = WayThrough();
     world.Add(entity, Buffer<DamageEvent>());
     if (auto* effect = world.Edit<EffectOnDestroyData>(entity)) effect->PositionOffset -= AttackPosOffSet;
     if (!world.Has<DoorData>(entity)) JoinBuilding(world, entity, {});
@@ -71,11 +73,22 @@ void DeployDoor::HandleConvert(Entity entity, World& world, const StaticUnitData
 void DeployDoor::JoinBuilding(World& world, Entity door, Entity building) const {
     world.Add(door, DoorData{building, AttackPos()});
     Buffer<ReleasePosBuffer> cells;
-    for (const Int2 cell : ReleasePos.empty() ? CellsBehind() : ReleasePos) cells.Add({cell});
+    for (const Int2 cell : Cells()) cells.Add({cell});
     world.Add(door, std::move(cells));
 }
 
-std::vector<Int2> DeployDoor::CellsBehind() const {
+// The back lies as far beyond the cells as the front lies before them.
+Float2 DeployDoor::WayThrough() const {
+    const std::vector<Int2> cells = Cells();
+    if (cells.empty()) return {};
+    Float2 way;
+    for (const Int2 cell : cells) way += MapSystem::PathFindingGrid.GetCenter(cell) - AttackPos().Xy();
+    way = way * (2 / static_cast<float>(cells.size()));
+    return std::abs(way.X) > std::abs(way.Y) ? Float2{way.X, 0} : Float2{0, way.Y};
+}
+
+std::vector<Int2> DeployDoor::Cells() const {
+    if (!ReleasePos.empty()) return ReleasePos;
     const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
     const StaticUnitDataConfig* thing = ConfigComponent::Get<StaticUnitDatabase>()->Find(AssetGuid);
     const float width = Bounds.X > 0 ? Bounds.X : thing ? ReadOnlySpriteData::Find(thing->Sprite).QuadScale.X : 1;

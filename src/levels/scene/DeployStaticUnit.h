@@ -36,7 +36,8 @@ public:
 
 private:
     void HandleConvert(Entity entity, World& world, const StaticUnitDataConfig& thing) override;
-    std::vector<Int2> CellsBehind() const;
+    std::vector<Int2> Cells() const;
+    Float2 WayThrough() const;
 };
 REFLECT_DERIVED(DeployDoor, DeployStaticUnit, AttackPosOffSet, ReleasePos)
 

@@ -93,6 +93,33 @@ TEST(Minds, ZombiesGatherBeforePreyThatNobodyCanReachAndStand) {
     }
 }
 
+TEST(Minds, ZombiesBreakTheDoorBetweenThemAndTheirPrey) {
+    constexpr Float2 below{2.5f, 1.4f}, left{1.5f, 2.5f};
+    const struct {
+        const char* What;
+        const char* Map;
+        Float2 Front, Through, Zombie, Human;
+    } cases[] = {
+        {"from the front", ".....\n.....\n##+##\n.....\n.....\n", below, {0, 2.2f}, {2.5f, 0.5f}, {2.5f, 3.4f}},
+        {"from behind", ".....\n.....\n##+##\n.....\n.....\n", below, {0, 2.2f}, {2.5f, 4.5f}, {2.5f, 1.6f}},
+        {"in a side wall", "..#..\n..#..\n..+..\n..#..\n..#..\n", left, {2, 0}, {4.5f, 2.5f}, {1.6f, 2.5f}},
+    };
+    for (const auto& test : cases) {
+        Minds battle(test.Map);
+        battle.Think(battle.Zombie({.At = test.Zombie, .Atk = 50}));
+        const Entity human = battle.Human({.At = test.Human, .Speed = 0, .Hp = 1e6f});
+        battle.World.Add(human, GoalTarget{});
+        const Float3 front{test.Front.X, test.Front.Y};
+        const Entity door = battle.World.Create(DoorData{{}, front}, HPData{Value(200)}, Buffer<DamageEvent>(),
+                                                Buffer<ReleasePosBuffer>{{{2, 2}}}, Translation{front}, Rotation{},
+                                                LocalToWorld{}, TeamId{Constant::HumanTeamId},
+                                                BoundsData{BoundsType::Box, 0, {0.9f, 1}, {0.5f, 0.5f}, test.Through});
+        battle.Run(600);
+        EXPECT_FALSE(battle.World.Exists(door)) << test.What;
+        EXPECT_LT(battle.Hp(human), 1e6f) << test.What;
+    }
+}
+
 TEST(Minds, HumansDefendThemselvesOnlyAgainstWhatTheySee) {
     Minds battle("............\n"
                  "............\n"

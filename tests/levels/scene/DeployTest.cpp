@@ -44,8 +44,8 @@ TEST(DeployBuilding, OpensWithItsDoor) {
 
 TEST(DeployUnitArea, ACrowdOnAScriptLeavesTogether) {
     Place place;
-    place.Kill(place.Humans());
     World& world = World::Current();
+    world.Destroy(place.Humans()); // the infected would break out of their houses
     const Float2 from{0.5f, -8}, to{0.5f, -11};
     const Entity end = world.Create(BehaviorTypeData{BehaviorType::Idle}, IdleBehaviorData{{}, 1000});
     auto& script = Object::Root().AddChild("Script").Add<CustomBehavior>();
