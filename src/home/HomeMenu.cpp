@@ -52,7 +52,7 @@ bool HomeMenu::ProcessLockEvent() {
     if (!std::ranges::count(player.UnlockLevelIds, firstThatNeedsBlood)) return false;
     MotherBaseEmptyBuilding* site = MotherBaseController::Current()->FindSite(MotherBaseBuildingType::Blood);
     if (!site) return false;
-    const char* buildFirst = "[Main.b1c329891addf5ba6d9c44425905d2a2]"; // The horde is dry
+    const char* buildFirst = "[Main.b1c329891addf5ba6d9c44425905d2a2]";
     TipDialog::Show(TipType::Tip, Words(buildFirst), Bind(site, [site] {
                         site->MaterialsSupplement();
                         site->Tap();
