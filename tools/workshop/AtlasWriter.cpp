@@ -135,7 +135,8 @@ std::vector<Slot> PackGroups(const std::vector<Int2>& sizes, const std::vector<s
         Members group(end - first);
         std::iota(group.begin(), group.end(), first);
         const auto fits = [&](const Members& members) { return FitsOnePage(sizesOf(join(members, group)), shared); };
-        constexpr std::ptrdiff_t neighbours = 3;
+        // What a page of a fixed size has left would be wasted; all others grow with what comes onto them.
+        const std::ptrdiff_t neighbours = shared == page ? std::ssize(pages) : 3;
         const auto found = std::find_if(pages.end() - std::min(std::ssize(pages), neighbours), pages.end(), fits);
         if (found != pages.end()) {
             *found = join(*found, group);

@@ -34,7 +34,8 @@ struct Slot {
 };
 std::vector<Slot> Pack(const std::vector<Int2>& sizes, Int2 page);
 
-// Group by group; neighbours share a page where all of both fits into the shared size.
+// Group by group; neighbours share a page where all of both fits into the shared size. When that is a whole page, any
+// groups do.
 std::vector<Slot> PackGroups(const std::vector<Int2>& sizes, const std::vector<std::string>& groups, Int2 page,
                              Int2 shared);
 

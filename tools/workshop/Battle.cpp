@@ -13,7 +13,7 @@ namespace Workshop {
 namespace {
 
 constexpr float ArtPixels = 17; // a world unit, as the battle's tables count them
-constexpr float Finest = 64;    // pixels for a world unit; a tall screen shows 60 when the camera is far out
+constexpr float Finest = 60;    // pixels for a world unit, as a tall screen shows it when the camera is far out
 constexpr Engine::Float2 MostParticle{420, 360}; // units of the drawings that an effect may take
 
 Engine::Float2 ArtSize(const Picture& picture, float pixelsPerUnit) {
@@ -31,6 +31,14 @@ AtlasSprite Trimmed(const std::string& group, const std::string& name, const Pic
             .Size = ArtSize(rest, pixelsPerUnit),
             .Shift = static_cast<float>(shift) / 2 * ArtPixels / pixelsPerUnit,
             .Group = group};
+}
+
+// What no battle is without lies together, since each loads all pages that it meets.
+constexpr const char* Everywhere = "everywhere";
+
+std::string GroupOfThings(const std::string& file) {
+    const bool isEverywhere = file == "emojis" || file == "marks" || file == "objects" || file == "weapons";
+    return isEverywhere ? Everywhere : "things " + file;
 }
 
 std::string FrameName(const std::string& name, size_t frame) { return name + "/" + std::to_string(frame); }
@@ -78,7 +86,7 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixels
         nlohmann::json names = nlohmann::json::array();
         for (size_t i = 0; i < frames.size(); i++) {
             names.push_back(FrameName(particle.Name, i));
-            sprites.push_back(Trimmed(particle.IsRare ? "effects of few" : "effects", names.back(), frames[i], pixels));
+            sprites.push_back(Trimmed(particle.IsRare ? "effects of few" : Everywhere, names.back(), frames[i], pixels));
         }
         database.push_back({{"Id", database.size()},
                             {"Label", particle.Name},
@@ -102,7 +110,7 @@ BattleArt DrawBattle(const fs::path& art) {
     battle.Sprites = DrawSprites(shapes, Finest / DrawnPerUnit, Origin::Foot);
     for (AtlasSprite& sprite : battle.Sprites) {
         sprite.Size = sprite.Size * (ArtPixels / DrawnPerUnit);
-        sprite.Group = "things " + sprite.Group;
+        sprite.Group = GroupOfThings(sprite.Group);
     }
     const std::vector<Particle> particles = ReadParticles(art / "battle" / "particles.xml", shapes);
     battle.Particles = AddParticles(particles, Finest, battle.Sprites);
