@@ -25,6 +25,17 @@ bool GoalIndicator::IsOver() const {
     return isDecided(m_Goal->GoalStatus) || isDecided(m_SubGoal->GoalStatus) || !TryGet<LocalToWorld>(m_Target);
 }
 
+// One arrow is enough for a crowd.
+bool GoalIndicator::IsAnotherAt(Float2 place) const {
+    constexpr float room = 150;
+    for (const Object* other : Owner().Parent()->Children()) {
+        if (other == &Owner()) return false;
+        const auto* group = other->Get<CanvasGroup>();
+        if (group && group->Alpha > 0 && Distance(other->Rectangle->AnchoredPosition, place) < room) return true;
+    }
+    return false;
+}
+
 void GoalIndicator::OnLateUpdate() {
     if (!m_Goal || IsOver()) return Owner().Destroy();
     const Camera* camera = Camera::Main();
@@ -33,10 +44,11 @@ void GoalIndicator::OnLateUpdate() {
     const Float3 away = target - camera->Owner().WorldPosition();
     const bool isInView =
         std::abs(away.X) < CameraControl::CameraRectWidth && std::abs(away.Y) < CameraControl::CameraRectHeight;
-    Owner().Get<CanvasGroup>()->Alpha = isInView ? 0 : 1;
-    if (isInView) return;
     const Float2 canvas = Owner().Rectangle->Parent()->Size();
     const Float2 place = PlaceOnScreen(camera->WorldToScreen(target), canvas);
+    const bool isShown = !isInView && !IsAnotherAt(place);
+    Owner().Get<CanvasGroup>()->Alpha = isShown ? 1 : 0;
+    if (!isShown) return;
     Owner().Rectangle->AnchoredPosition = place;
     const Float2 direction = place - canvas / 2;
     Arrow->Owner().LocalRotation = Quaternion::RotateZ(std::atan2(direction.Y, direction.X));

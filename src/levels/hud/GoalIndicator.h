@@ -17,6 +17,7 @@ public:
 private:
     void OnLateUpdate() override;
     bool IsOver() const;
+    bool IsAnotherAt(Float2 place) const;
 
     RunTimeGoalPtr m_Goal;
     GoalBindDataPtr m_SubGoal;

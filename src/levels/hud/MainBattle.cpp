@@ -101,16 +101,19 @@ void Main::RefreshStatistics() {
 void Main::AddMission(const RunTimeGoalPtr& goal) {
     if (goal->Goal->NeedHide) return;
     for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList) {
+        const GoalType type = subGoal->SubGoal->GoalType;
         subGoal->AddIndicator = true;
         // The time of a goal stands in the rows of its other sub-goals.
-        if (subGoal->SubGoal->Name.empty()) continue; // only a condition
-        if (subGoal->SubGoal->GoalType == GoalType::Time && goal->SubGoalBindDataList.size() > 1) continue;
+        const bool isOnlyCondition =
+            subGoal->SubGoal->Name.empty() || (type == GoalType::Time && goal->SubGoalBindDataList.size() > 1);
+        if (isOnlyCondition && type != GoalType::KillTarget) continue;
+        for (const EntityGoal& target : subGoal->EntityGoals) AddIndicatorLogic(goal, subGoal, target.Entity);
+        if (isOnlyCondition) continue;
         Object& row = GoalHUDItemPrefab->Clone(*GoalList);
         row.SetActive(true);
         row.Get<GoalHUDItem>()->Init(goal, subGoal);
         if (IsNewThreat(*goal->Goal)) row.SetSiblingIndex(0);
         subGoal->GoalHUD = &row;
-        for (const EntityGoal& target : subGoal->EntityGoals) AddIndicatorLogic(goal, subGoal, target.Entity);
     }
     RefreshMission();
 }

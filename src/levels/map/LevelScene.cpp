@@ -131,7 +131,8 @@ void LevelScene::Build() {
 // The next level may lie far from the last one.
 void LevelScene::ShowNews() {
     const Camera* camera = Camera::Main();
-    const Float2 middle = SpawnQuad::Instance().CameraTarget->WorldPosition().Xy(), near = camera->HalfView() * 0.6f;
+    const Float2 middle = SpawnQuad::Instance().CameraTarget->WorldPosition().Xy();
+    const Float2 near = {camera->HalfView().X * 0.6f, camera->HalfView().Y * 0.4f}; // clear of counters and gifts
     const LevelDataConfig* news = nullptr;
     for (const int id : UserData::Instance().UnlockLevelIds) {
         const LevelDataConfig* level = Chapters().FindLevelDataConfig(id);
