@@ -1,7 +1,7 @@
 #include "battle/units/UnitAttributes.h"
 #include "home/BuildingCost.h"
-#include "home/windows/UpgradeItem.h"
 #include "levels/GoalComponent.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
 #include "story/events/WorldEvents.h"
 #include "tables/ConfigComponent.h"
@@ -173,10 +173,10 @@ private:
         const UpgradeEffectConfig* best = nullptr;
         for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
             if (m_Player.IsUnlockUpgrade(upgrade.Id) && m_Player.GetUpgradeLevel(upgrade.Id) < upgrade.MaxLevel &&
-                UpgradeItem::CanAfford(upgrade) && (!best || UpgradeItem::CostOf(upgrade) < UpgradeItem::CostOf(*best)))
+                CanAfford(upgrade) && (!best || CostOf(upgrade) < CostOf(*best)))
                 best = &upgrade;
         if (!best) return false;
-        const auto cost = static_cast<double>(UpgradeItem::CostOf(*best));
+        const auto cost = static_cast<double>(CostOf(*best));
         m_Player.Upgrade(best->Id);
         m_Player.Afford(best->CostCurrencyType, cost);
         return true;
