@@ -172,11 +172,11 @@ private:
     bool BuyCheapest() {
         const UpgradeEffectConfig* best = nullptr;
         for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
-            if (m_Player.IsUnlockUpgrade(upgrade.Id) && m_Player.GetUpgradeLevel(upgrade.Id) < upgrade.MaxLevel &&
-                CanAfford(upgrade) && (!best || CostOf(upgrade) < CostOf(*best)))
+            if (UpgradeOffer::CanBuy(upgrade) && UpgradeOffer::CanAfford(upgrade) &&
+                (!best || UpgradeOffer::PriceOf(upgrade) < UpgradeOffer::PriceOf(*best)))
                 best = &upgrade;
         if (!best) return false;
-        const auto cost = static_cast<double>(CostOf(*best));
+        const auto cost = static_cast<double>(UpgradeOffer::PriceOf(*best));
         m_Player.Upgrade(best->Id);
         m_Player.Afford(best->CostCurrencyType, cost);
         return true;
