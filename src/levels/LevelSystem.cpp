@@ -9,6 +9,7 @@
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Time.h"
+#include "engine/draw/Atlas.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
@@ -144,6 +145,7 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
                 if (root->Name == "HardMode") root->SetActive(true);
         Game::Goal->OnBeforeStart = event.OnBeforeStart;
         ReadOnlySpriteData::AtlasTexture()->Expect(ExpectedPictures(*scene.Instance()));
+        if (const SpritePtr earth = SpriteAtlas::Find("effect_pit")) earth->Texture->Handle(); // for the first summon
         Game::Goal->OnLevelLoad = event.OnLoadComplete;
         Game::Goal->OnLevelComplete = event.OnLevelComplete;
         Game::Goal->OnLevelFailed = event.OnLevelFailed;

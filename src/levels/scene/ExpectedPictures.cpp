@@ -9,6 +9,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/sprites/EcsParticleDatabase.h"
 #include "tables/units/StaticUnitDatabase.h"
+#include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
 
 #include <set>
@@ -30,6 +31,20 @@ std::set<int> UnitsIn(const Object& scene) {
     return units;
 }
 
+// The team, and whom its summons bring now and then.
+std::set<int> Horde() {
+    UserData& player = UserData::Instance();
+    std::set<int> units;
+    for (const int id : player.GetSelectTeam().UnitIds) {
+        const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(id);
+        const ZombieDetailData* owned = player.GetZombieDetailData(id);
+        const UpgradeConfig* step = unit ? unit->GetUpgradeConfig(owned ? owned->Level : 1) : nullptr;
+        units.insert(id);
+        if (step) units.insert(step->SwitchUnitId);
+    }
+    return units;
+}
+
 PageSet PagesOf(const UnitSkinSpriteConfig* looks) {
     PageSet pages = 0;
     if (!looks) return pages;
@@ -47,7 +62,7 @@ PageSet PagesOf(const UnitSkinSpriteConfig* looks) {
 PageSet NeededPictures(const Object& scene) {
     PageSet pages = 0;
     UserData& player = UserData::Instance();
-    for (const int unit : player.GetSelectTeam().UnitIds) pages |= PagesOf(player.GetZombieSkinSpriteConfig(unit));
+    for (const int unit : Horde()) pages |= PagesOf(player.GetZombieSkinSpriteConfig(unit));
     for (const int unit : UnitsIn(scene)) // prisoners among them
         pages |= PagesOf(player.GetHumanSkinSpriteConfig(unit)) | PagesOf(player.GetZombieSkinSpriteConfig(unit));
     for (const SpriteUvScaleData& weapon : ReadOnlySpriteData::WeaponSpriteUvScaleDataArray)
