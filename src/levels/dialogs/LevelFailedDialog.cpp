@@ -49,11 +49,12 @@ std::string WhatWasLeft() {
     return "";
 }
 
-// Somebody whom the player could have taken along.
+// Somebody whom the player could have taken along, and hasn't even looked at.
 const UnitDataConfig* WhoStayedAtHome() {
     UserData& player = UserData::Instance();
     const bool hasRoom = std::ranges::count(player.GetSelectTeam().UnitIds, -1) > 0;
-    return hasRoom && player.AnalyzeData.GetBool("HasMotherBase") ? FirstInReserve() : nullptr;
+    const UnitDataConfig* zombie = hasRoom && player.AnalyzeData.GetBool("HasMotherBase") ? FirstInReserve() : nullptr;
+    return zombie && player.GetZombieDetailData(zombie->UnitId)->IsNew ? zombie : nullptr;
 }
 
 } // namespace
