@@ -5,6 +5,7 @@
 #include "playerdata/ExpBottleItemConfig.h"
 #include "playerdata/SaveMigration.h"
 #include "playerdata/TestPlayer.h"
+#include "playerdata/UpgradeOffer.h"
 #include "tables/levels/ChapterDatabase.h"
 
 #include <gtest/gtest.h>
@@ -95,6 +96,24 @@ TEST(UserData, UpgradesRaiseStatisticsAndUnlockOthers) {
     for (int i = 0; i < 10; ++i) player.Upgrade(energy->Id);
     for (const int id : unlocked) EXPECT_TRUE(player.IsUnlockUpgrade(id));
     EXPECT_FALSE(unlocked.empty());
+}
+
+TEST(UserData, CanBuyEachUpgradeToItsEndWithWhatFits) {
+    UserData& player = NewPlayer();
+    for (const auto& [type, building] : ConfigComponent::Get<MotherBaseBuildingDatabase>()->Tables)
+        for (const auto& step : building.UpgradeConfigs)
+            for (const int id : step.UpgradeItem) player.UnlockUpgrade(id);
+    const auto& upgrades = ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
+    for (bool hasBought = true; std::exchange(hasBought, false);)
+        for (const UpgradeEffectConfig& upgrade : upgrades) {
+            const CurrencyType payment = upgrade.CostCurrencyType;
+            player.SetCurrencyValue(payment, player.GetCurrencyMaxValue(payment));
+            if (!UpgradeOffer::CanBuy(upgrade)) continue;
+            player.Upgrade(upgrade.Id);
+            hasBought = true;
+        }
+    for (const UpgradeEffectConfig& upgrade : upgrades)
+        EXPECT_EQ(player.GetUpgradeLevel(upgrade.Id), upgrade.MaxLevel) << upgrade.Title;
 }
 
 TEST(UserData, ItemsAreMergedAndUsedUp) {
