@@ -92,6 +92,7 @@ AudioEnum MusicOf(const LevelDataConfig& level) {
 }
 
 void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBeforeStart) {
+    if (const SpritePtr earth = SpriteAtlas::Find("effect_pit")) earth->Texture->Handle(); // for the first summon
     AlertSystem::ResetAlert(level.DefaultAlertValue);
     QuadrantSystem::InitMapSetting();
     if (onBeforeStart) onBeforeStart();
@@ -145,7 +146,6 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
                 if (root->Name == "HardMode") root->SetActive(true);
         Game::Goal->OnBeforeStart = event.OnBeforeStart;
         ReadOnlySpriteData::AtlasTexture()->Expect(ExpectedPictures(*scene.Instance()));
-        if (const SpritePtr earth = SpriteAtlas::Find("effect_pit")) earth->Texture->Handle(); // for the first summon
         Game::Goal->OnLevelLoad = event.OnLoadComplete;
         Game::Goal->OnLevelComplete = event.OnLevelComplete;
         Game::Goal->OnLevelFailed = event.OnLevelFailed;
