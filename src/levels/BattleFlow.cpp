@@ -187,7 +187,7 @@ void BattleFlow::BattleSuccess() {
     if (player.CalcLevelScore() > scoreBefore)
         LeaderBoard::UploadLeaderBoardData("LevelProgress LeaderBoard", std::to_string(player.CalcLevelScore()));
     PlayerSave::SaveGame();
-    StopMusic();
+    if (!level.IsSilent) StopMusic(); // else it has only just begun
 }
 
 void BattleFlow::BattleFailed(const std::string& reason) {

@@ -26,7 +26,7 @@ struct LightningStrikes {
         if (!audio) return;
         audio->PlayUISound(AudioEnum::Sound_Thunder); // over the noise of the battle
         const LevelDataConfig* level = LevelAttempt::Current().Level;
-        if (level && level->IsSilent) audio->PlaySound(SoundModuleType::Music, AudioEnum::Music_Boss, 2);
+        if (level && level->IsSilent) audio->PlaySound(SoundModuleType::Music, level->Music, 2);
     }
 };
 
