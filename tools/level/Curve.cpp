@@ -94,7 +94,9 @@ void GrowPlayer(int level) {
 void GrowPlayerForHard(int level) {
     constexpr int secondChapter = 1009, fourthChapter = 3000;
     const int chapter = level / 1000;
-    if (chapter < 2) return GrowPlayer(chapter == 0 ? secondChapter : fourthChapter);
+    if (chapter == 0) return GrowPlayer(secondChapter);
+    for (const int special : {10002, 10005, 10007}) UserData::Instance().ZombieDetailDic[special].Id = special;
+    if (chapter == 1) return GrowPlayer(fourthChapter);
     for (const UpgradeType type : {UpgradeType::Physique, UpgradeType::Ability, UpgradeType::Building})
         Buy(type, std::numeric_limits<int>::max());
     for (auto& [id, zombie] : UserData::Instance().ZombieDetailDic) zombie.Level = NumericalSetup::ZombieMaxLevel;

@@ -34,6 +34,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "tables/units/UnitDatabase.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -53,15 +54,30 @@ std::filesystem::path NewPlayer() {
     return data;
 }
 
+void MakeTeam() {
+    if (Object* before = Object::Root().Find("Team")) before->Destroy();
+    Object& team = Object::Root().AddChild("Team");
+    for (const auto& [id, zombie] : UserData::Instance().ZombieDetailDic)
+        team.AddChild("Slot").Add<UnitSlot>().UpdateData(ConfigComponent::Get<UnitDatabase>()->FindUnit(id));
+}
+
+// The dearest who is ready; most players own only the ordinary one.
+void ChooseZombie() {
+    double dearest = 0;
+    for (UnitSlot* slot : Object::Root().Find("Team")->GetAllInChildren<UnitSlot>()) {
+        const double cost = ConfigComponent::Get<UnitDatabase>()->FindUnit(slot->UnitId)->EnergyCost;
+        if (cost < dearest || !slot->CanSpawn() || !UserData::Instance().CanAfford(CurrencyType::Energy, cost)) continue;
+        dearest = cost;
+        Main::SelectUnitSlot = slot;
+    }
+}
+
 } // namespace
 
 LevelPlay::LevelPlay(Int2 pixels) : m_Data(NewPlayer()), m_Pixels(pixels), m_Window(Window::Kind::Hidden, pixels) {
     Assets::LoadScene("Scene/Title.scene");
     StepUntil([] { return Object::Root().Find("Title") != nullptr; });
     Object::Root().Find("Title")->Destroy();
-    UnitSlot& slot = Object::Root().AddChild("Slot").Add<UnitSlot>();
-    slot.UnitId = 10000;
-    Main::SelectUnitSlot = &slot;
     UserData::Instance().HasSawOpening = UserData::Instance().IsFirstInToHardModeLevel = true;
     m_NewPlayer = WriteGraph(UserData::Instance());
 }
@@ -160,6 +176,7 @@ void LevelPlay::Prepare(int level, unsigned seed) {
     if (Game::MainHUD) Game::MainHUD->Owner().Destroy(); // the game itself lets only one player in
     Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
     Difficulty == Difficulty::Hard ? GrowPlayerForHard(level) : GrowPlayer(level);
+    MakeTeam();
     World::Current().Seed(seed);
     Random::Shared() = Random(seed);
     m_Outcome = Outcome::Running;
@@ -180,6 +197,7 @@ bool LevelPlay::CanSummon(Float2 at) {
 }
 
 void LevelPlay::Summon(Float2 at) {
+    ChooseZombie();
     if (CanSummon(at)) SpawnQuad::Instance().SpawnZombie(Camera::Main()->WorldToScreen({at.X, at.Y, 0}));
 }
 
