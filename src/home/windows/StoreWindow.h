@@ -27,7 +27,7 @@ REFLECT_DERIVED(Milestone, Component, Glow, Icon, Lock, Count)
 class StoreWindow final : public Windows {
 public:
     Ref<Object> Scenery; // not in battle
-    Ref<Object> Shade;   // only in battle, over its counters
+    Ref<Object> Shade;   // only in battle: over its counters, and a tap on the field leads back to it
     Ref<ScrollRect> Items;
     std::vector<Ref<Toggle>> Toggles; // by upgrade type
     Ref<Text> Title, Level, Source;   // of the tab; where its currency comes from
