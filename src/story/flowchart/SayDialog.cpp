@@ -45,7 +45,10 @@ void SayDialog::ShowSpeaker(const std::string& who, const std::string& face) {
     const SpritePtr picture =
         person ? SpriteAtlas::Find(face.empty() ? person->Portrait : person->Portrait + "_" + face) : nullptr;
     const bool isCalling = Caller && Caller->Owner().IsActiveInHierarchy();
-    if (isCalling && picture) Caller->Sprite = picture;
+    if (isCalling && picture) {
+        Caller->Sprite = picture;
+        Caller->Color = White;
+    }
     if (isCalling) Tap->Get<Image>()->SetAlpha(0); // the phone stays bright
     Portrait->Owner().SetActive(picture && !isCalling);
     if (!picture || isCalling) return;

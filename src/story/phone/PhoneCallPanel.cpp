@@ -17,6 +17,7 @@ void PhoneCallPanel::Begin(std::string flowchart) {
     RefreshTimeText();
     Owner().SetActive(true);
     SayDialog::Caller = Caller;
+    Caller->Color = {}; // his number is withheld: nobody is seen before he speaks
     Start(PhoneCallCo(std::move(flowchart)));
 }
 
