@@ -13,10 +13,14 @@ constexpr float MaxGainStep = 0.3f; // a block: full volume in 10 ms, too slow f
 constexpr float Farewell = 0.004f;  // of music that gives way to other music, which takes it 0.7 s
 
 // A crowd is as loud as the first few, not as all of them together.
+constexpr int Few = 2;
 float ShareOf(size_t voices) {
-    constexpr float few = 2;
-    return std::min(std::sqrt(few / std::max(static_cast<float>(voices), 1.0f)), 1.0f);
+    return std::min(std::sqrt(Few / std::max(static_cast<float>(voices), 1.0f)), 1.0f);
 }
+
+// Shots and blows of a crowd, equally loud, would be nothing but noise: most are far away, a few are near.
+constexpr float LongestBlow = 0.5f; // seconds
+float PlaceInCrowd(float chance) { return 0.35f + 1.65f * chance * chance * chance; }
 
 // False when the clip is over.
 bool Add(Limiter::Block& sum, AudioVoice& voice, float target) {
@@ -79,6 +83,7 @@ void AudioMixer::TakeNewVoices() {
             Random chance(m_Variation++ * 2654435761u);
             voice->Speed = chance.Float(0.94f, 1.06f);
             voice->Position = -chance.Float(0, AudioClip::Rate / 30.0f);
+            if (sounding > Few && voice->Clip->Length() < LongestBlow) voice->Nearness = PlaceInCrowd(chance.Float());
         }
         voices.push_back(std::move(voice));
     }
@@ -93,7 +98,7 @@ void AudioMixer::MixBlock(Limiter::Block& out) {
         const float volume = group.Volume * ShareOf(group.Voices.size());
         std::erase_if(group.Voices, [&](const std::shared_ptr<AudioVoice>& voice) {
             const bool silent = allPaused || voice->Paused || voice->Stopped;
-            const float target = silent ? 0 : voice->Volume * volume;
+            const float target = silent ? 0 : voice->Volume * voice->Nearness * volume;
             if (!std::exchange(voice->Begun, true)) voice->Gain = target; // clips begin softly by themselves
             if (silent && voice->Gain == 0) return voice->Stopped.load();
             return !Add(bus, *voice, target);

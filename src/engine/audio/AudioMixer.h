@@ -26,6 +26,7 @@ struct AudioVoice {
     std::unique_ptr<AudioStream> Stream; // of a packed clip
     double Position = 0;                 // in frames of the clip, or of what the stream still holds; below 0: waits
     double Speed = 1;
+    float Nearness = 1;
     float Gain = 0;
     bool Begun = false;
 };

@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstring>
 #include <numeric>
 
@@ -146,6 +147,22 @@ TEST(AudioMixer, ABattleDoesNotHumWithItsFrames) {
         return std::accumulate(from, from + frame / 3, 0.0f);
     };
     for (int part = 0; part < 3; ++part) EXPECT_NEAR(third(part) / (third(0) + third(1) + third(2)), 0.33f, 0.1f);
+}
+
+// While a murmur of a dozen goes on, each shot is heard alone.
+TEST(AudioMixer, AFewShotsStandOutFromACrowd) {
+    Listener ear;
+    const auto murmur = Tone(20, 0);
+    for (int i = 0; i < 12; ++i) ear.Mixer.Play(Voice(murmur, AudioGroup::Sound));
+    std::vector<float> peaks;
+    for (int i = 0; i < 60; ++i) {
+        ear.Mixer.Play(Voice(Tone(0.1f), AudioGroup::Sound));
+        ear.Hear(0.2f);
+        peaks.push_back(ear.Peak);
+    }
+    std::ranges::sort(peaks);
+    EXPECT_GT(peaks[57], 2 * peaks[30]);
+    EXPECT_GT(peaks[0], 0.1f * peaks[57]); // yet none is lost
 }
 
 std::string Wave(int samples) {
