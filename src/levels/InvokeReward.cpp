@@ -5,6 +5,7 @@
 #include "tables/player/ItemDatabase.h"
 #include "ui/announcements/NewItemDialog.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace Dusktide {
@@ -29,6 +30,15 @@ bool IntroduceAtHome(GoalRewardType type, int id) {
     return true;
 }
 
+// Whoever has learnt to put a team together finds the next ones in it, as long as there is room.
+bool JoinTeam(int zombie) {
+    std::vector<int>& team = UserData::Instance().GetSelectTeam().UnitIds;
+    const auto free = std::ranges::find(team, -1);
+    const auto members = std::ssize(team) - std::ranges::count(team, -1);
+    if (members >= 2 && free != team.end()) *free = zombie;
+    return true;
+}
+
 } // namespace
 
 bool GoalComponent::InvokeReward(const GoalReward& reward) {
@@ -42,7 +52,7 @@ bool GoalComponent::InvokeReward(const GoalReward& reward) {
         }
         return false;
     case GoalRewardType::UnlockZombie:
-        return id && player.UnlockZombie(*id) && IntroduceAtHome(reward.Type, *id);
+        return id && player.UnlockZombie(*id) && JoinTeam(*id) && IntroduceAtHome(reward.Type, *id);
     case GoalRewardType::Skill:
         return id && player.UnlockSkill(*id) && IntroduceAtHome(reward.Type, *id);
     case GoalRewardType::Item:

@@ -20,6 +20,7 @@
 #include "levels/LevelStory.h"
 #include "levels/SceneComponent.h"
 #include "levels/dialogs/LevelInfoPreview.h"
+#include "levels/hud/Main.h"
 #include "levels/map/LevelScene.h"
 #include "levels/scene/ExpectedPictures.h"
 #include "levels/touch/SpawnQuad.h"
@@ -160,6 +161,7 @@ void LevelSystem::EnterMotherBase(const std::function<void()>& onComplete) {
     constexpr int island = 3; // the chapter from which on the horde lives there
     LevelScene::SetLevelMapVisible(false);
     const bool isOnIsland = UserData::Instance().CurrentChapterIndex >= island;
+    if (Game::MainHUD) Game::MainHUD->RefreshTeam(UserData::Instance().GetSelectTeam()); // somebody may have joined it
     CurrentMap = Assets::LoadScene(isOnIsland ? "4/LslandBase.scene" : "1/ValleyBase.scene");
     CurrentMap.OnComplete(nullptr, [onComplete](const AssetHandle& scene) {
         if (const Map* map = scene.Instance() ? scene.Instance()->GetInChildren<Map>() : nullptr) {

@@ -44,5 +44,21 @@ TEST(InvokeReward, GivesEachThingOnceAndNeverTooMuch) {
     Application::Close(); // with the cards that announce all this
 }
 
+TEST(InvokeReward, ANewZombieJoinsATeamThatThePlayerHasBegun) {
+    UserData& player = NewPlayer();
+    constexpr int zombie = 10000, mudman = 10005, miner = 10001, lurker = 10002;
+    std::vector<int>& team = player.GetSelectTeam().UnitIds;
+    team = {zombie, -1, -1, -1, -1, -1};
+    GoalComponent::InvokeReward({GoalRewardType::UnlockZombie, mudman});
+    EXPECT_EQ(team[1], -1) << "the lesson on teams needs him outside";
+    team[3] = mudman;
+    GoalComponent::InvokeReward({GoalRewardType::UnlockZombie, miner});
+    EXPECT_EQ(team, (std::vector{zombie, miner, -1, mudman, -1, -1}));
+    team = {zombie, miner, mudman, zombie, zombie, zombie};
+    GoalComponent::InvokeReward({GoalRewardType::UnlockZombie, lurker});
+    EXPECT_EQ(std::ranges::count(team, lurker), 0) << "nobody has to leave for him";
+    Application::Close();
+}
+
 } // namespace
 } // namespace Dusktide
