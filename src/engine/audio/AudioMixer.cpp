@@ -14,9 +14,7 @@ constexpr float Farewell = 0.004f;  // of music that gives way to other music, w
 
 // A crowd is as loud as the first few, not as all of them together.
 constexpr int Few = 2;
-float ShareOf(size_t voices) {
-    return std::min(std::sqrt(Few / std::max(static_cast<float>(voices), 1.0f)), 1.0f);
-}
+float ShareOf(size_t voices) { return std::min(std::sqrt(Few / std::max(static_cast<float>(voices), 1.0f)), 1.0f); }
 
 // Shots and blows of a crowd, equally loud, would be nothing but noise: most are far away, a few are near.
 constexpr float LongestBlow = 0.5f; // seconds
