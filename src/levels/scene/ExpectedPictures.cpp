@@ -12,6 +12,7 @@
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
 
+#include <map>
 #include <set>
 
 namespace Dusktide {
@@ -45,15 +46,36 @@ std::set<int> Horde() {
     return units;
 }
 
+PageSet PagesOf(std::string_view look) {
+    PageSet pages = 0;
+    if (const SpriteSheetAnimator* animator = ConfigComponent::Get<SpriteSheetDatabase>()->FindAnimator(look))
+        for (const SpriteSheetAnimation& animation : animator->Animations)
+            if (const auto& frames = animation.SpriteAnimationData)
+                for (const std::string& sprite : frames->Sprites)
+                    pages |= PageOf(ReadOnlySpriteData::Find(sprite).Value);
+    return pages;
+}
+
 PageSet PagesOf(const UnitSkinSpriteConfig* looks) {
     PageSet pages = 0;
     if (!looks) return pages;
-    for (const std::string& look : looks->SpriteSheetAnimator)
-        if (const SpriteSheetAnimator* animator = ConfigComponent::Get<SpriteSheetDatabase>()->FindAnimator(look))
-            for (const SpriteSheetAnimation& animation : animator->Animations)
-                if (const auto& frames = animation.SpriteAnimationData)
-                    for (const std::string& sprite : frames->Sprites)
-                        pages |= PageOf(ReadOnlySpriteData::Find(sprite).Value);
+    for (const std::string& look : looks->SpriteSheetAnimator) pages |= PagesOf(look);
+    return pages;
+}
+
+// Whom the scenes don't name: those that a boss calls, and what he turns into.
+PageSet PagesOfCompany(const UnitSkinSpriteConfig* boss) {
+    static const std::map<std::string, std::vector<const char*>> company{
+        {"dogwhisperer", {"stray", "shepherd", "terrier"}},
+        {"guitarist", {"guitarist_sword"}},
+        {"mother", {"patient", "porter", "nightnurse", "stray"}},
+        {"orlo", {"orlo_copy"}},
+    };
+    PageSet pages = 0;
+    if (!boss) return pages;
+    for (const std::string& look : boss->SpriteSheetAnimator)
+        if (const auto found = company.find(look); found != company.end())
+            for (const char* other : found->second) pages |= PagesOf(other);
     return pages;
 }
 
@@ -76,6 +98,7 @@ PageSet NeededPictures(const Object& scene) {
 
 PageSet ExpectedPictures(const Object& scene) {
     PageSet pages = NeededPictures(scene);
+    for (const int unit : UnitsIn(scene)) pages |= PagesOfCompany(UserData::Instance().GetHumanSkinSpriteConfig(unit));
     for (const SpriteUvScaleData& emoji : ReadOnlySpriteData::EmojiSpriteDataArray) pages |= PageOf(emoji.Value);
     for (const auto& effect : ConfigComponent::Get<EcsParticleDatabase>()->SpriteSheetParticle)
         for (const std::string& sprite : effect.Sprites) pages |= PageOf(ReadOnlySpriteData::Find(sprite).Value);

@@ -5,9 +5,9 @@
 namespace Dusktide {
 
 // The pages of the battle atlas without which this level would make no sense: of the player's horde, of who and what
-// stands there, of waves and of weapons. Whom a boss calls isn't among them.
+// stands there, of waves and of weapons.
 PageSet NeededPictures(const Object& scene);
 
-PageSet ExpectedPictures(const Object& scene); // these, and those of all emojis and effects
+PageSet ExpectedPictures(const Object& scene); // these, and those of all emojis and effects, and whom bosses call
 
 } // namespace Dusktide
