@@ -57,6 +57,12 @@ bool EndsNight(const LevelDataConfig& level, int stage) {
     return stage == 2 || (stage == 0 && !level.SliverStage && !level.CopperStage);
 }
 
+// Nobody reports when a counter changes, and some stand at their mark for a moment only.
+bool HasReachedCounter(GoalBindData& subGoal) {
+    return subGoal.SubGoal->GoalType == GoalType::GoalValue && subGoal.GoalStatus == GoalStatus::Executing &&
+           subGoal.CheckGoalStatus();
+}
+
 bool HasAnythingFailed(const std::vector<GoalBindDataPtr>& conditions) {
     bool any = false;
     for (const GoalBindDataPtr& condition : conditions) {
@@ -159,8 +165,10 @@ void GoalComponent::OnUpdate() {
     const std::vector<RunTimeGoalPtr> running = CurrentGoalDataList; // results start further ones
     for (auto goal = running.rbegin(); goal != running.rend(); ++goal) {
         if ((*goal)->IsFinish) continue;
-        for (const GoalBindDataPtr& subGoal : (*goal)->SubGoalBindDataList)
+        for (const GoalBindDataPtr& subGoal : (*goal)->SubGoalBindDataList) {
             if (subGoal->SubGoal->GoalType == GoalType::Time) subGoal->Update(dt);
+            if (HasReachedCounter(*subGoal)) (*goal)->IsDirty = true;
+        }
         if (!isDue && !(*goal)->IsDirty) continue;
         hasChecked = true;
         if (CheckGoal(**goal)) PutAway(*goal);

@@ -42,6 +42,22 @@ TEST(GoalComponent, EachKindOfGoalIsReachedInItsOwnWay) {
     }
 }
 
+TEST(GoalComponent, SeesACounterThatIsAtItsMarkForAMoment) {
+    LevelGame game;
+    const KeyCondition asleep{"", "", "awake", {Expression::LessOrEqual, 0}};
+    game.AddGoal("tire", {{"tire", "", GoalType::GoalValue, asleep}}).SuccessfulResult.clear();
+    game.Start();
+    float& awake = LevelAttempt::Current().CustomGoalValues["awake"];
+    awake = 100;
+    game.Seconds(1.2f);
+    const GoalBindData& state = *game.Goals().GoalBindEntity["tire"];
+    EXPECT_EQ(state.GoalStatus, GoalStatus::Executing);
+    awake = 0;
+    game.Frames(2);
+    awake = 100;
+    EXPECT_EQ(state.GoalStatus, GoalStatus::Complete);
+}
+
 TEST(GoalComponent, ResultsLeadOn) {
     LevelGame game;
     const auto result = [](GoalResultType type, auto para) { return GoalResult{type, para}; };

@@ -1,4 +1,5 @@
 #include "battle/bosses/Boss.h"
+#include "battle/bosses/Mother.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/CameraControl.h"
@@ -36,7 +37,8 @@ struct LightningStrikes {
 class HeroSystem final : public System {
     void OnUpdate() override {
         if (TimeSystem::DeltaTime() <= 0) return;
-        ForEach(With<Dead, Hero>, Without<HeroDyingData>, [this](Entity hero, const LocalToWorld& place) {
+        // The Mother only stops.
+        ForEach(With<Dead, Hero>, Without<HeroDyingData, Mother>, [this](Entity hero, const LocalToWorld& place) {
             constexpr Float3 before{0, 0, -0.011f};
             SpriteSheetParticleSystem::CreateParticle(
                 {.Id = SpriteSheetParticleValue::HeroDyingThunder, .Position = place.Value.Position() + before});

@@ -36,6 +36,7 @@ struct MotherInitState {
 };
 
 constexpr float AsleepFor = 7;
+constexpr const char* Stability = "BodyStability value"; // the counter that goals ask for
 constexpr int ShutEyes = static_cast<int>(UnitAnimType::CustomSkill0);
 
 int NeedActivationCount(NodeGrade grade) { return grade == NodeGrade::S ? 3 : grade == NodeGrade::A ? 2 : 1; }
@@ -66,6 +67,7 @@ class MotherUnitSystem final : public System {
     void OnUpdate() override {
         const float dt = TimeSystem::DeltaTime();
         FeelLosses();
+        if (World().Count(With<Mother>)) LevelAttempt::Current().CustomGoalValues.try_emplace(Stability, 100.0f);
         if (!IsMotherAwake(dt)) return;
         Prepare();
         WakeNodes(dt);
@@ -89,6 +91,7 @@ class MotherUnitSystem final : public System {
         });
     }
 
+    // All who are in her ward when it begins are hers.
     void Prepare() {
         ForEach(With<Mother>, Without<MotherInitState>, [this](Entity mother) {
             Commands().Add(mother, MotherInitState{});
@@ -98,6 +101,8 @@ class MotherUnitSystem final : public System {
             Commands().Add(mother, Buffer<MotherBiomassEvent>());
             Commands().Add(mother, Buffer<MotherBodyStabilityEvent>());
             m_Roars.Add({});
+            for (const Entity child : World().Entities(With<HumanData>, Without<Hero, ParentOrgan, Mother>))
+                Commands().Add(child, ParentOrgan{mother, 1});
         });
     }
 
@@ -209,8 +214,7 @@ class MotherUnitSystem final : public System {
             }
             shown = data.IsInSleepState ? 0 : std::max(std::round(data.BodyStability), 1.0f);
         });
-        // Goals may ask for it.
-        if (!m_Organs.empty()) LevelAttempt::Current().CustomGoalValues["BodyStability value"] = shown;
+        if (!m_Organs.empty()) LevelAttempt::Current().CustomGoalValues[Stability] = shown;
     }
 
     void PutOrgansToSleep() {

@@ -57,14 +57,17 @@ bool IsFreeForMud(Entity lump, Int2 cell, Float3 place) {
     return std::ranges::none_of(QuadrantSystem::EntityNativeMultiHashMap[key], isInTheWay);
 }
 
-void LayMud(Entity lump, Entity mother, Int2 cell) {
+void LayMud(Entity lump, Entity mother, Int2 cell, Float3 size) {
     const auto& grid = MapSystem::PathFindingGrid;
     constexpr float underEverybody = 1;
     Float3 at = grid.GetWorldPosition(cell.X, cell.Y) + Float3{grid.CellSize / 2, 0, 0};
     if (!IsFreeForMud(lump, cell, at)) return;
     at.Z = at.Y * Constant::YRatio + underEverybody;
-    const Entity mud = SpriteSheetParticleSystem::CreateParticle(
-        {.Id = SpriteSheetParticleValue::MotherMeatBall_diffusion, .Position = at, .UseCustomLifeTime = true});
+    const Entity mud =
+        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::MotherMeatBall_diffusion,
+                                                   .Position = at,
+                                                   .Scale = size,
+                                                   .UseCustomLifeTime = true});
     Commands().Add(mud, TeamId{Constant::StaticTeamId});
     Commands().Add(mud, BoundsData{BoundsType::Box, 0, {}, {0.5f, 0}});
     Commands().Add(mud, Target{});
@@ -72,11 +75,16 @@ void LayMud(Entity lump, Entity mother, Int2 cell) {
     Commands().Append(lump, LumpMeetMudUnit{mud});
 }
 
-void LayRing(Entity lump, Entity mother, Float3 around, int ring) {
+// The small ones in its corners make a puddle of the square.
+void LayRing(Entity lump, Entity mother, Float3 around, int ring, Random& random) {
     const Int2 middle = MapSystem::PathFindingGrid.GetXY(around);
     for (int dx = -ring; dx <= ring; ++dx)
-        for (int dy = -ring; dy <= ring; dy += std::abs(dx) == ring ? 1 : 2 * ring)
-            LayMud(lump, mother, {middle.X + dx, middle.Y + dy});
+        for (int dy = -ring; dy <= ring; dy += std::abs(dx) == ring ? 1 : 2 * ring) {
+            const float outside =
+                ring ? std::hypot(static_cast<float>(dx), static_cast<float>(dy)) / static_cast<float>(ring) - 1 : 0;
+            const float size = random.Float(1, 1.35f) - 1.2f * outside;
+            LayMud(lump, mother, {middle.X + dx, middle.Y + dy}, {random.Coin() ? size : -size, size, 1});
+        }
 }
 
 } // namespace
@@ -93,6 +101,8 @@ class MotherLumpSystem final : public System {
     }
 
     void Bear(float dt) {
+        constexpr int mostChildren = 16;
+        if (World().Count(With<ParentOrgan>) >= mostChildren) return;
         ForEach(Without<DestroyTag, SproutGoToSleep>,
                 [dt, this](OrganLumpData& lump, const SproutData& sprout, const Translation& at, Random& random) {
                     if (!IsDue(lump.CurrentWaitTime, dt, lump.ClodDown)) return;
@@ -101,13 +111,13 @@ class MotherLumpSystem final : public System {
     }
 
     void Spread(float dt) {
-        ForEach(Without<DestroyTag>,
-                [dt](Entity lump, OrganLumpExpand& expand, const SproutData& sprout, const Translation& at) {
-                    constexpr float betweenRings = 1.5f;
-                    if (!IsDue(expand.CurrentWaitTime, dt, betweenRings)) return;
-                    LayRing(lump, sprout.ParentOrganEntity, at.Value, expand.CurrentExpandRadius++);
-                    if (expand.MaxExpandRadius < expand.CurrentExpandRadius) Commands().Remove<OrganLumpExpand>(lump);
-                });
+        ForEach(Without<DestroyTag>, [dt](Entity lump, OrganLumpExpand& expand, const SproutData& sprout,
+                                          const Translation& at, Random& random) {
+            constexpr float betweenRings = 1.5f;
+            if (!IsDue(expand.CurrentWaitTime, dt, betweenRings)) return;
+            LayRing(lump, sprout.ParentOrganEntity, at.Value, expand.CurrentExpandRadius++, random);
+            if (expand.MaxExpandRadius < expand.CurrentExpandRadius) Commands().Remove<OrganLumpExpand>(lump);
+        });
     }
 
     void Digest(float dt) {

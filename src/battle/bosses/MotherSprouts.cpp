@@ -154,7 +154,10 @@ class MotherSproutSystem final : public System {
         WakeUp(dt);
     }
 
+    // However long nobody minds her, there must be a way back.
     void Spit(float dt) {
+        constexpr int mostOrgans = 10;
+        if (World().Count(With<SproutData>) >= mostOrgans) return;
         ForEach(Without<DestroyTag>, [dt](OrganSpecialMouthData& mouth, const SproutData& sprout, const TeamId& team,
                                           const Translation& at, Random& random) {
             constexpr float coolDown = 25;

@@ -153,6 +153,8 @@ void Main::RefreshStage() {
     const GoalComponent& goals = *Game::Goal;
     AlertIndicator->Refresh(AlertSystem::AlertStatus.Value);
     Countdown->Refresh(goals);
+    constexpr float belowStages = -76;
+    Countdown->Owner().Rectangle->AnchoredPosition.Y = belowStages - HeroHpHUDRoot->Rectangle->Size().Y; // and bosses
     const auto [minutes, seconds] = LevelAttempt::Current().LevelAnalyzeData.GetLevelTime();
     StageTime->Content = Format("{0}:{1:00}", minutes, seconds);
     PlaceStages();

@@ -62,6 +62,14 @@ TEST_F(MotherBoss, TakesAllThatSheBoreWithHer) {
     EXPECT_EQ(Count<SproutData>(), 0);
 }
 
+TEST_F(MotherBoss, CanStillBeFacedWhenNobodyHasMindedHer) {
+    Organ(OrganStyle::SpecialMouth, 1, {15.5f, 33.5f});
+    for (const float x : {5.5f, 15.5f, 25.5f}) Organ(OrganStyle::Lump, 2, {x, 25.5f});
+    Battle.Run(150 * Second);
+    EXPECT_LE(Count<SproutData>(), 12);
+    EXPECT_LE(Count<HumanData>(), 30);
+}
+
 TEST_F(MotherBoss, IsUnsettledWhenHerDefendersFall) {
     Organ(OrganStyle::Lump, 2, {10.5f, 20.5f});
     Battle.Run(6 * Second);
