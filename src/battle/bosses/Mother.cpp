@@ -36,6 +36,7 @@ struct MotherInitState {
 };
 
 constexpr float AsleepFor = 7;
+constexpr int Core = 3;                                  // the level of lumps that lie bare only while she sleeps
 constexpr const char* Stability = "BodyStability value"; // the counter that goals ask for
 constexpr int ShutEyes = static_cast<int>(UnitAnimType::CustomSkill0);
 
@@ -93,7 +94,9 @@ class MotherUnitSystem final : public System {
 
     // All who are in her ward when it begins are hers.
     void Prepare() {
-        ForEach(With<Mother>, Without<MotherInitState>, [this](Entity mother) {
+        if (!World().Count(With<Mother>, Without<MotherInitState>)) return;
+        const std::vector<Entity> children = World().Entities(With<HumanData>, Without<Mother, ParentOrgan>);
+        ForEach(With<Mother>, Without<MotherInitState>, [&, this](Entity mother) {
             Commands().Add(mother, MotherInitState{});
             Commands().Add(mother, Hero{});
             Commands().Add(mother, Dizziness{-1, mother});
@@ -101,8 +104,7 @@ class MotherUnitSystem final : public System {
             Commands().Add(mother, Buffer<MotherBiomassEvent>());
             Commands().Add(mother, Buffer<MotherBodyStabilityEvent>());
             m_Roars.Add({});
-            for (const Entity child : World().Entities(With<HumanData>, Without<Hero, ParentOrgan, Mother>))
-                Commands().Add(child, ParentOrgan{mother, 1});
+            for (const Entity child : children) Commands().Add(child, ParentOrgan{mother, 1});
         });
     }
 
@@ -212,18 +214,25 @@ class MotherUnitSystem final : public System {
                 m_Roars.Add({});
                 m_Lullaby.Add({});
             }
-            shown = data.IsInSleepState ? 0 : std::max(std::round(data.BodyStability), 1.0f);
+            shown = data.IsInSleepState && IsOneBare() ? 0 : std::max(std::round(data.BodyStability), 1.0f);
         });
         if (!m_Organs.empty()) LevelAttempt::Current().CustomGoalValues[Stability] = shown;
     }
 
+    // Once it is broken there is nothing more to strike, however long she still sleeps.
+    bool IsOneBare() const {
+        return std::ranges::any_of(m_Organs, [](const Organ& organ) {
+            const SproutData& sprout = organ.Sprout;
+            return sprout.OrganStyle == OrganStyle::Lump && sprout.Level >= Core && !Has<LockHp>(organ.Entity);
+        });
+    }
+
     void PutOrgansToSleep() {
-        constexpr int core = 3;
         bool isOneBare = false;
         for (const auto& [organ, sprout] : m_Organs) {
             if (sprout.OrganStyle == OrganStyle::Sprout) continue;
             const bool isLump = sprout.OrganStyle == OrganStyle::Lump;
-            if (isLump && sprout.Level >= core) {
+            if (isLump && sprout.Level >= Core) {
                 if (std::exchange(isOneBare, true)) continue;
                 Commands().Remove<LockHp>(organ);
                 Commands().Add(organ, SetTeamId{Constant::HumanTeamId});

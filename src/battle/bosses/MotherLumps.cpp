@@ -101,7 +101,7 @@ class MotherLumpSystem final : public System {
     }
 
     void Bear(float dt) {
-        constexpr int mostChildren = 16;
+        constexpr int mostChildren = 24;
         if (World().Count(With<ParentOrgan>) >= mostChildren) return;
         ForEach(Without<DestroyTag, SproutGoToSleep>,
                 [dt, this](OrganLumpData& lump, const SproutData& sprout, const Translation& at, Random& random) {
