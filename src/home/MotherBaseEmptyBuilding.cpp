@@ -50,7 +50,10 @@ void MotherBaseEmptyBuilding::UpdateMaterialShow() {
 
 void MotherBaseEmptyBuilding::OnTap() {
     if (StoryLock::Holds(StoryLock::Buildings) || m_Offer.IsRunning()) return;
-    if (!HasSeenSite(Building->BuildingType)) UserData::Instance().EmptyBaseNewTip.push_back(Building->BuildingType);
+    if (!HasSeenSite(Building->BuildingType)) {
+        UserData::Instance().EmptyBaseNewTip.push_back(Building->BuildingType);
+        PlayerSave::SaveGame(); // else its sign would be back after the next start
+    }
     NewTip->SetActive(false);
     UpdateMaterialShow();
     m_Offer = Start(OfferConstruction());
