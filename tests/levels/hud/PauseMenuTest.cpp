@@ -44,5 +44,18 @@ TEST(PauseMenu, WaitsForWhoComesBackToABattleUnlessSomethingElseDoes) {
     EXPECT_EQ(menus(), 0u) << "another dialog asks something";
 }
 
+TEST(PauseMenu, EndsWithTheBattle) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    game.Frames(60);
+    Game::MainHUD->SettingsButton->Invoke();
+    BattleFlow::BattleSuccess(); // by the last blow before it opens
+    game.Frames(60);
+    EXPECT_FALSE(Game::HUD->DialogRoot->GetInChildren<SettingDialog>());
+    game.Leave();
+    EXPECT_GT(TimeSystem::GameTimeScale(), 0);
+}
+
 } // namespace
 } // namespace Dusktide
