@@ -42,6 +42,10 @@ const tests = {
             return isInStreet();
         }, 300);
     },
+    async "No more than 2.2 MB come before the title"() {
+        const waited = await game.page.run("waited.map((name) => [name, names.sizes[name][1]])");
+        if (waited.reduce((sum, [, size]) => sum + size, 0) > 2.2e6) throw new Error(waited.join("\n"));
+    },
     async "Who is thrown out after a victory goes on from there"() {
         await browser.kill();
         await open();

@@ -9,6 +9,7 @@ import json
 import os
 import pathlib
 import re
+import struct
 import subprocess
 import sys
 import threading
@@ -21,7 +22,7 @@ published = set()  # names of this version
 # What is fetched before it is asked for, in the order in which a new player meets it; the rest comes last. Addresses begin
 # like this. A picture in an atlas stands for the page that it is on. The title is shown as soon as the first ones are
 # there: its town, its button and some of its crowd.
-TITLE = ["Atlas/TitleAtlas", "Atlas/UISpriteAtlas/button_orange", "Atlas/battle/zombie3/"]
+TITLE = ["Atlas/TitleAtlas", "Atlas/PanelAtlas", "Atlas/battle/zombie3/"]
 FIRST = [*TITLE, "Atlas/LoadingAnimateSpriteAtlas/loading_", "Assets/Audio/Music/Title",
          "Assets/Audio/UISound/IronBtn", "Assets/Audio/UISound/SubBtn",
          # the prison
@@ -34,8 +35,7 @@ FIRST = [*TITLE, "Atlas/LoadingAnimateSpriteAtlas/loading_", "Assets/Audio/Music
          "Atlas/LevelMap", "Assets/Audio/Music/Map", "Atlas/SmartPhone",
          "Atlas/"]  # and then the music of later chapters
 
-# Latin, Greek and Cyrillic letters, and those of Vietnamese: what players may type beside the game's own characters.
-ALPHABETS = range(0x20, 0x250), range(0x370, 0x530), range(0x1E00, 0x1F00)
+LETTERS = range(0x20, 0x180)  # Latin ones: what most players type beside the game's own characters
 
 SIGNS = 0x2E80  # Chinese begins here. Its characters aren't waited for unless the player's browser speaks it.
 PART = 512  # characters in each file of those that come when they are typed; src/engine/draw/FontFace.cpp
@@ -66,10 +66,11 @@ def pack_sound(sound):
     return run("oggenc", "-Q", "-q", quality, "-o", "-", "-", input=sound)
 
 
-def pack_atlas_page(atlas_page):
-    """A header of 16 bytes and compressed pixels. Here they are worth more time."""
-    pixels = run("zstd", "-dc", input=atlas_page[16:])
-    return atlas_page[:16] + run("zstd", "-19", "--long=24", "-c", input=pixels)
+def slim_atlas_page(atlas_page):
+    """A header and compressed pixels. Here they are worth more time, and the game makes the smaller copies itself."""
+    magic, width, height, _ = struct.unpack("<4s3i", atlas_page[:16])
+    pixels = run("zstd", "-dc", input=atlas_page[16:])[:width * height * 4]
+    return struct.pack("<4s3i", magic, width, height, 1) + run("zstd", "-19", "--long=24", "-c", input=pixels)
 
 
 def cut_font(source, number, characters):
@@ -84,12 +85,14 @@ def cut_font(source, number, characters):
 
 
 def all_content():
-    """By address. What was baked comes before what it was made of, as in the game."""
-    content = {}
-    for root, skipped in ((pathlib.Path("content"), ("art", "sounds")), (baked, ())):
+    """By address, but for what others were baked of and what only a test build shows. What was baked comes before the
+    rest, as in the game."""
+    is_for_test = "\"BuildForTest\": true" in pathlib.Path("content/Resources/BuildConfiguration.json").read_text()
+    content, keys = {}, () if is_for_test else ("Config/Development/",)
+    for root, skipped in ((pathlib.Path("content"), ("art/", "sounds/", "Config/")), (baked, keys)):
         for file in sorted(root.rglob("*")):
             address = file.relative_to(root)
-            if file.is_file() and address.parts[0] not in skipped and not file.name.startswith("."):
+            if file.is_file() and not str(address).startswith(skipped) and not file.name.startswith("."):
                 content[str(address)] = file
     return content
 
@@ -105,7 +108,7 @@ def pack_fonts(content):
     """What begins with the program, the Chinese of the game's texts, and the parts for what else a player types."""
     texts = "".join(file.read_text(errors="ignore") for address, file in content.items()
                     if file.suffix in TEXTS and not address.startswith("Atlas/"))
-    characters = sorted({ord(c) for c in texts} | {c for block in ALPHABETS for c in block})
+    characters = sorted({ord(c) for c in texts} | set(LETTERS))
     letters, signs = (",".join(f"{c:x}" for c in characters if (c >= SIGNS) == are_signs).encode()
                       for are_signs in (False, True))
     fonts, begin, chinese, parts = json.loads(content["fonts.json"].read_text()), {}, {}, {}
@@ -147,7 +150,7 @@ def pack(file):
     if data.startswith(b"RIFF"):
         data = cached(pack_sound, data)
     if file.suffix == ".page":
-        data = cached(pack_atlas_page, data)
+        data = cached(slim_atlas_page, data)
     return data
 
 
@@ -178,7 +181,7 @@ def ranks(content, later):
 
 
 def publish_all(files, make):
-    with ThreadPoolExecutor(4) as pool:
+    with ThreadPoolExecutor(os.cpu_count()) as pool:
         return {address: publish(os.path.basename(address), data)
                 for address, data in zip(files, pool.map(make, files.values()))}
 
@@ -191,6 +194,8 @@ def sizes(name):
 
 def publish_content(content):
     """All files of this version, as page.html knows them."""
+    beside = ThreadPoolExecutor(1)
+    code = beside.submit(publish, "dusktide.wasm", (program / "dusktide.wasm").read_bytes())  # takes long
     later = comes_later(content)
     rank = ranks(content, later)
     later.sort(key=lambda address: (rank[address], address))
@@ -198,7 +203,6 @@ def publish_content(content):
     start = pack_start({address: file for address, file in content.items() if address not in rank}, fonts)
     names = {
         "program": publish("dusktide.js", (here / "files.js").read_bytes() + (program / "dusktide.js").read_bytes()),
-        "code": publish("dusktide.wasm", (program / "dusktide.wasm").read_bytes()),
         "start": publish("start.data", start),
         "later": publish_all({address: content[address] for address in later}, pack),
         "typed": publish_all(typed, lambda part: cached(*part)),
@@ -206,6 +210,7 @@ def publish_content(content):
         "title": [address for address in later if rank[address] < len(TITLE)],
     }
     names["later"] |= publish_all(chinese, bytes)
+    names["code"] = code.result()
     waited = [names["program"], names["code"], names["start"],
               *(names["later"][address] for address in names["title"] + names["chinese"])]
     names["sizes"] = {name: sizes(name) for name in waited}

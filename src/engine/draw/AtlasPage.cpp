@@ -21,15 +21,24 @@ struct Header {
 // The average of each two by two pixels; right for colours that are multiplied by their alpha.
 std::vector<uint8_t> Halve(const std::vector<uint8_t>& pixels, int width, int height) {
     std::vector<uint8_t> half(static_cast<size_t>(width / 2) * (height / 2) * 4);
+    const auto at = [&](size_t pixel) {
+        uint32_t color;
+        std::memcpy(&color, &pixels[pixel * 4], sizeof color);
+        return color;
+    };
+    constexpr uint32_t mask = 0x00FF00FF, rounding = 0x00020002; // two channels at once
     size_t to = 0;
-    for (int y = 0; y + 1 < height; y += 2) {
-        const uint8_t* row = &pixels[static_cast<size_t>(y) * width * 4];
-        for (int x = 0; x + 1 < width; x += 2, row += 8)
-            for (int channel = 0; channel < 4; ++channel) {
-                const uint8_t* at = row + channel;
-                half[to++] = static_cast<uint8_t>((at[0] + at[4] + at[width * 4] + at[width * 4 + 4] + 2) / 4);
+    for (int y = 0; y + 1 < height; y += 2)
+        for (int x = 0; x + 1 < width; x += 2, to += 4) {
+            const size_t above = static_cast<size_t>(y) * width + x, below = above + width;
+            uint32_t even = rounding, odd = rounding;
+            for (const uint32_t color : {at(above), at(above + 1), at(below), at(below + 1)}) {
+                even += color & mask;
+                odd += color >> 8 & mask;
             }
-    }
+            const uint32_t mean = (even >> 2 & mask) | (odd >> 2 & mask) << 8;
+            std::memcpy(&half[to], &mean, sizeof mean);
+        }
     return half;
 }
 
@@ -69,8 +78,9 @@ bool SaveAtlasPage(const Picture& page, const std::filesystem::path& file) {
 void LoadAtlasPage(const std::filesystem::path& file, Int2 size, const Texture::TakeRows& take) {
     const std::string bytes = Files::Read(file).value_or("");
     Header header;
-    const Header expected{.Width = size.X, .Height = size.Y, .Levels = Texture::AtlasLevels};
     if (bytes.size() > sizeof header) std::memcpy(&header, bytes.data(), sizeof header);
+    const int levels = header.Levels == 1 ? 1 : Texture::AtlasLevels;
+    const Header expected{.Width = size.X, .Height = size.Y, .Levels = levels};
     if (std::memcmp(&header, &expected, sizeof header) != 0) {
         EngineLog::Error("no atlas page of the atlas's size: " + file.string());
         return;
@@ -89,6 +99,11 @@ void LoadAtlasPage(const std::filesystem::path& file, Int2 size, const Texture::
                 return;
             }
             take(level, row, rows);
+            for (int smaller = header.Levels; smaller < Texture::AtlasLevels; ++smaller) {
+                const int from = smaller - 1;
+                rows = Halve(rows, size.X >> from, std::min(RowsAtOnce, height - row) >> from);
+                take(smaller, row >> smaller, rows);
+            }
         }
     }
 }

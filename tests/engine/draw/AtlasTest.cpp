@@ -35,6 +35,14 @@ struct AtlasTest : Surface {
             for (int x = 8; x < 24; ++x) pixels.At(x, y) = color;
         ASSERT_TRUE(SaveAtlasPage(pixels, Folder / "Atlas" / file));
     }
+    // As tools/web/pack.py sends pages: the header tells of one size, and no more is read.
+    void LeaveOneLevel(const std::string& name) const {
+        for (const char* page : {"0", "1"}) {
+            std::fstream file(Folder / "Atlas" / (name + page), std::ios::in | std::ios::out | std::ios::binary);
+            constexpr int levels = 12;
+            file.seekp(levels).put(1);
+        }
+    }
     void Write(const std::string& name, Int2 pageSize = {64, 64}) {
         WritePage(name + "0", Red, pageSize);
         WritePage(name + "1", 0x8000FF00, pageSize);
@@ -49,26 +57,31 @@ struct AtlasTest : Surface {
 };
 
 TEST_F(AtlasTest, PicturesComeBackAsTheyWereSaved) {
-    Write("some");
-    const auto atlas = SpriteAtlas::Load("some");
-    ASSERT_TRUE(atlas);
-    const SpritePtr red = atlas->GetSprite("red"), green = atlas->GetSprite("green");
-    ASSERT_TRUE(red && green);
-    EXPECT_EQ(red->Size, (Float2{8, 16}));
-    EXPECT_EQ(green->Border, (Float4{1, 2, 3, 4}));
-    EXPECT_FALSE(atlas->GetSprite("blue"));
+    for (const bool isFromNetwork : {false, true}) {
+        SCOPED_TRACE(isFromNetwork);
+        const std::string name = isFromNetwork ? "slim" : "some";
+        Write(name);
+        if (isFromNetwork) LeaveOneLevel(name);
+        const auto atlas = SpriteAtlas::Load(name);
+        ASSERT_TRUE(atlas);
+        const SpritePtr red = atlas->GetSprite("red"), green = atlas->GetSprite("green");
+        ASSERT_TRUE(red && green);
+        EXPECT_EQ(red->Size, (Float2{8, 16}));
+        EXPECT_EQ(green->Border, (Float4{1, 2, 3, 4}));
+        EXPECT_FALSE(atlas->GetSprite("blue"));
 
-    Ground ground;
-    ground.Fill(std::vector<Float2>{{0, 0}, {100, 0}, {100, 50}, {0, 50}}, std::vector<Color>{White});
-    ground.Place(*red, {25, 50}, {16, 32});
-    ground.Place(*green, {75, 25}, {4, 8}); // small enough for the smallest copy
-    ground.Draw(View);
-    const Picture shown = Target->Read();
-    EXPECT_EQ(shown.At(18, 35), Red);
-    EXPECT_EQ(shown.At(32, 65), Red);
-    EXPECT_EQ(shown.At(15, 35), 0xFFFFFFFF);
-    EXPECT_EQ(shown.At(50, 60), Black);
-    EXPECT_NEAR(shown.At(75, 25) & 0xFF, 127, 2);
+        Ground ground;
+        ground.Fill(std::vector<Float2>{{0, 0}, {100, 0}, {100, 50}, {0, 50}}, std::vector<Color>{White});
+        ground.Place(*red, {25, 50}, {16, 32});
+        ground.Place(*green, {75, 25}, {4, 8}); // small enough for the smallest copy
+        ground.Draw(View);
+        const Picture shown = Target->Read();
+        EXPECT_EQ(shown.At(18, 35), Red);
+        EXPECT_EQ(shown.At(32, 65), Red);
+        EXPECT_EQ(shown.At(15, 35), 0xFFFFFFFF);
+        EXPECT_EQ(shown.At(50, 60), Black);
+        EXPECT_NEAR(shown.At(75, 25) & 0xFF, 127, 2);
+    }
 }
 
 TEST_F(AtlasTest, DamageCostsPicturesButNotTheGame) {
