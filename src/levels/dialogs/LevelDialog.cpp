@@ -182,7 +182,7 @@ void LevelDialog::ShowGoals() {
         goal->Owner().SetActive(text.find_first_not_of(" \t\r\n") != std::string::npos);
     };
     show("SuccessSubGoal/0", LevelPreview::MainGoals(*m_Level));
-    show("SuccessSubGoal/1", LevelPreview::BranchGoals(m_Level->BranchGoalDesc));
+    show("SuccessSubGoal/1", LevelPreview::BranchGoals(*m_Level));
     show("FailedSubGoal/0", m_Level->FailedGoalDesc);
 }
 

@@ -1,6 +1,5 @@
 #include "levels/dialogs/LevelPreview.h"
 
-#include "framework/utility/Text.h"
 #include "levels/dialogs/ResultShow.h"
 
 namespace Dusktide::LevelPreview {
@@ -29,6 +28,16 @@ std::vector<RewardPreview> AllRewards(const LevelDataConfig& level) {
     return all;
 }
 
+std::string GoalNames(const LevelDataConfig& level, LevelGoalType type) {
+    std::string text;
+    for (const std::string& id : level.DefaultGoal) {
+        const auto goal = std::ranges::find(level.Goals, id, &Goal::Id);
+        if (goal == level.Goals.end() || goal->NeedHide || goal->LevelGoalType != type) continue;
+        text.append(text.empty() ? "" : "\n").append(goal->Name);
+    }
+    return text;
+}
+
 } // namespace
 
 std::vector<RewardPreview> NormalRewards(const LevelDataConfig& level, const CompleteLevelDetail* won) {
@@ -47,20 +56,11 @@ std::string ThreatText(int threatValue, bool isHardMode) {
 }
 
 std::string MainGoals(const LevelDataConfig& level) {
-    if (!level.MainGoalDesc.empty()) return level.MainGoalDesc;
-    std::string text;
-    for (const std::string& id : level.DefaultGoal) {
-        const auto goal = std::ranges::find(level.Goals, id, &Goal::Id);
-        if (goal != level.Goals.end() && !goal->NeedHide) text.append(text.empty() ? "" : "\n").append(goal->Name);
-    }
-    return text;
+    return level.MainGoalDesc.empty() ? GoalNames(level, LevelGoalType::Main) : level.MainGoalDesc;
 }
 
-std::string BranchGoals(std::string_view lines) {
-    std::string text;
-    for (const std::string_view line : KorvaneFramework::Runtime::Utility::Text::SplitToLines(lines))
-        if (!line.empty()) text.append(text.empty() ? "* " : "\n* ").append(line);
-    return text;
+std::string BranchGoals(const LevelDataConfig& level) {
+    return level.BranchGoalDesc.empty() ? GoalNames(level, LevelGoalType::Branch) : level.BranchGoalDesc;
 }
 
 bool CanPlayHardMode(const CompleteLevelDetail* won) { return won && won->Stage < 1; }

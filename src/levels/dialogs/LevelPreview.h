@@ -17,8 +17,8 @@ std::vector<RewardPreview> HardRewards(const LevelDataConfig& level, const Compl
 
 std::string ThreatText(int threatValue, bool isHardMode);
 std::string MainGoals(const LevelDataConfig& level);
-std::string BranchGoals(std::string_view lines);
-bool CanPlayHardMode(const CompleteLevelDetail* won); // after gold, or a win in hard mode
+std::string BranchGoals(const LevelDataConfig& level); // what the battle can be won without
+bool CanPlayHardMode(const CompleteLevelDetail* won);  // after gold, or a win in hard mode
 
 } // namespace LevelPreview
 } // namespace Dusktide

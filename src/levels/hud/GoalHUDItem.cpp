@@ -88,7 +88,10 @@ void GoalHUDItem::Init(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoa
 }
 
 void GoalHUDItem::UpdateData() {
-    Progress->Content = ProgressText(*m_SubGoal);
+    // Of what must not fall, the player wants to know how much is left.
+    const bool mustStand = m_SubGoal->SubGoal->GoalType == GoalType::KillTarget &&
+                           std::ranges::count(m_Goal->FailedCondition, m_SubGoal) > 0;
+    Progress->Content = mustStand ? Format("{0:F0}%", m_SubGoal->MeanHp() * 100) : ProgressText(*m_SubGoal);
     Progress->Owner().SetActive(!Progress->Content.empty());
     if (m_Goal->TimeGoalData) {
         const int seconds = static_cast<int>(std::max(m_Goal->TimeGoalData->RemainTime.CurrentValue, 0.0f));

@@ -1,5 +1,6 @@
 #include "battle/ai/AlertSystem.h"
 #include "battle/bosses/Boss.h"
+#include "battle/combat/NeedHpBar.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/units/StaticUnit.h"
 #include "battle/units/UnitData.h"
@@ -16,6 +17,7 @@
 #include "levels/hud/GoalHUDItem.h"
 #include "levels/hud/GoalIndicator.h"
 #include "levels/hud/Main.h"
+#include "tables/Constant.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "tables/sprites/SpriteData.h"
@@ -54,6 +56,11 @@ void AddHeadIndicator(Entity target) {
     // Much of a unit's picture is empty space for its movements.
     const BoneData* bones = TryGet<BoneData>(target);
     const float top = bones ? bones->HeadPos.Y : sprite->QuadScale.Y;
+    const TeamId* team = TryGet<TeamId>(target);
+    if (!isUnit && team && team->Value == Constant::PlayerZombieTeamId) { // to be kept, not broken
+        constexpr float wide = 2;
+        return World::Current().Add(target, NeedHpBar{{0, top, 0}, wide});
+    }
     using enum EcsParticleSystem::SpriteSheetParticleValue;
     const Entity sign = SpriteSheetParticleSystem::CreateParticle(
         World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget, .Position = {0, top, -2}, .Parent = target});

@@ -39,24 +39,22 @@ TEST(LevelPreview, ReadsFromTheLevelWhatItsPreviewLeavesOut) {
     level.GoldStage = MultiStageGoal{60, {GoalReward::GetGoalReward(CurrencyType::Money, 30)}};
     level.CopperStage = MultiStageGoal{90, {GoalReward::GetGoalReward(CurrencyType::Money, 20)}};
     level.GoalRewards = {GoalReward::GetGoalReward(CurrencyType::Blood, 7)};
-    level.Goals.resize(2);
-    level.Goals[1].Name = "Bite everybody";
-    level.DefaultGoal = {level.Goals[1].Id};
+    level.Goals.resize(3);
+    level.Goals[1].Id = "bite", level.Goals[1].Name = "Bite everybody";
+    level.Goals[2].Id = "shop", level.Goals[2].Name = "Wreck the shop";
+    level.Goals[2].LevelGoalType = LevelGoalType::Branch;
+    level.DefaultGoal = {"bite", "shop"};
     const CompleteLevelDetail won{0, 60};
     EXPECT_EQ(Counts(LevelPreview::NormalRewards(level, nullptr)), (std::vector<int64_t>{50, 7}));
     EXPECT_EQ(Counts(LevelPreview::NormalRewards(level, &won)), (std::vector<int64_t>{50}));
     EXPECT_EQ(LevelPreview::MainGoals(level), "Bite everybody");
+    EXPECT_EQ(LevelPreview::BranchGoals(level), "Wreck the shop");
 }
 
 TEST(LevelPreview, RoundsTheThreatAndHidesItInHardMode) {
     for (const auto& [value, text] : {std::pair(0, "0"), {599, "0"}, {600, "100"}, {1199, "100"}, {1800, "300"}})
         EXPECT_EQ(LevelPreview::ThreatText(value, false), text);
     EXPECT_EQ(LevelPreview::ThreatText(1800, true), "???");
-}
-
-TEST(LevelPreview, ListsBranchGoalsWithoutEmptyLines) {
-    EXPECT_EQ(LevelPreview::BranchGoals("Bite the mayor\n\nSpare the shop"), "* Bite the mayor\n* Spare the shop");
-    EXPECT_EQ(LevelPreview::BranchGoals(""), "");
 }
 
 } // namespace
