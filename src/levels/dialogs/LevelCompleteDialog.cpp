@@ -29,6 +29,7 @@ namespace {
 
 constexpr int RatedLevel = 4; // a good moment to ask for a rating
 constexpr int Offer = 16;
+constexpr int RewardsThatFit = 5; // narrow ones
 
 void AskForRating(const LevelDataConfig& level) {
     if (level.Id != RatedLevel) return;
@@ -137,6 +138,7 @@ Routine LevelCompleteDialog::ShowRewards() {
     }
     Part("Dialog/Buttons").SetActive(true);
     co_await Seconds(1);
+    if (std::ssize(m_Rewards) > RewardsThatFit) SlideRewardsTo(0); // the best come first
     Part("CloseBackground").SetActive(true);
 }
 
@@ -145,19 +147,20 @@ void LevelCompleteDialog::AddRewardItem(const GoalReward& reward) {
     const AssetHandle load = Assets::Instantiate("Item/RewardItemSlot.prefab", view->Content()->Owner());
     AddReleaseDependency(load);
     const int number = ++m_RewardIndex;
-    constexpr int lastThatFits = 5; // narrow ones
     constexpr float narrow = 158;
     load.OnComplete(this, [=, this](const AssetHandle& loaded) {
         Object& slot = *loaded.Instance();
         slot.Get<RewardItemSlot>()->Init(reward);
-        if (std::ssize(m_Rewards) >= lastThatFits) slot.Rectangle->SizeDelta.X = narrow;
+        if (std::ssize(m_Rewards) >= RewardsThatFit) slot.Rectangle->SizeDelta.X = narrow;
         PunchScale(slot, {0.2f, 0.2f, 0}, 0.4f, 0, 0);
         Game::Audio->PlayUISound(AudioEnum::UISound_RewardItem);
-        if (number > lastThatFits)
-            TweenValue(view, view->NormalizedPosition().X, 1, 0.3f, [view](float x) {
-                view->SetNormalizedPosition({x, 0});
-            });
+        if (number > RewardsThatFit) SlideRewardsTo(1);
     });
+}
+
+void LevelCompleteDialog::SlideRewardsTo(float end) {
+    auto* view = Owner().Find<ScrollRect>("Dialog/RewardDetailScrollView");
+    TweenValue(view, view->NormalizedPosition().X, end, 0.3f, [view](float x) { view->SetNormalizedPosition({x, 0}); });
 }
 
 // The film may end after the player has left: the rewards are his all the same.

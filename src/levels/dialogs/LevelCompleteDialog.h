@@ -21,6 +21,7 @@ private:
     void ShowGoals(const AssetHandle& item);
     Routine ShowRewards();
     void AddRewardItem(const GoalReward& reward);
+    void SlideRewardsTo(float end); // 0 is the first, 1 the last
     void DoubleClaim();
     void ShowDoubled();
     void Leave();
