@@ -1,3 +1,4 @@
+#include "engine/draw/Camera.h"
 #include "home/BulidingDataDialog.h"
 #include "home/HomeGame.h"
 #include "home/NewBuildingDialog.h"
@@ -95,6 +96,9 @@ TEST(MotherBase, SomebodySaysEachThingOnce) {
     auto* zombie = MotherBaseController::Current()->Owner().GetInChildren<MotherBaseFreePerson>();
     ASSERT_TRUE(zombie);
     EXPECT_TRUE(zombie->CanChatTip->IsActive());
+    Object* bubble = zombie->CanChatTip->Find("Mark");
+    const Float2 place = Camera::Main()->WorldToScreen(bubble->WorldPosition());
+    EXPECT_TRUE(std::ranges::count(EventSystem::ObjectsAt(place), bubble)) << "it is what a finger goes for";
     zombie->Tap();
     EXPECT_TRUE(game.Until([&] { return person.HasChatting && person.Guids.empty(); }));
     EXPECT_FALSE(zombie->CanChatTip->IsActive());

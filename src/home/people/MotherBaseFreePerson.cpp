@@ -18,6 +18,7 @@ void MotherBaseFreePerson::Init(MotherBaseFreePersonData& person) {
     Get<Stroller>()->Figure->ShowUnit(m_UnitId);
     m_IsCanClick = Random::Shared().Float() < person.ChatProbability && !person.HasChatting && !person.Guids.empty();
     CanChatTip->SetActive(m_IsCanClick);
+    if (m_IsCanClick) Get<Stroller>()->Range = {}; // else he hides behind a house before anybody has tapped him
 }
 
 MotherBaseFreePersonData* MotherBaseFreePerson::Person() const {
