@@ -24,5 +24,20 @@ TEST(ChapterStoryUI, StrikesOutEachLineAsFarAsItsWordsReach) {
     EXPECT_GT(strokes[0]->AnchorMax.X, strokes[1]->AnchorMax.X + 0.01f) << "the first line is the longer one";
 }
 
+TEST(ChapterStoryUI, SendsWhoHasDoneEverythingToTheMap) {
+    LevelGame game;
+    ASSERT_TRUE(game.Until([] { return Game::MainHUD; }));
+    auto& list = *Game::MainHUD->Owner().Find<ChapterStoryUI>("ChapterStory");
+    UserData& player = UserData::Instance();
+    const std::string story = ConfigComponent::Get<ChapterDatabase>()->ChapterStories[0].MainStories[0].Id;
+    player.CurrentChapterIndex = 0;
+    for (const bool isComplete : {false, true, false}) {
+        player.MainStoryDetails[story] = {story, isComplete};
+        list.Refresh();
+        const Object& first = **list.MainStoryRoot->Children().begin();
+        EXPECT_EQ(first.IsActive() && first.Find<Text>("Content")->Content == "Look at the map.", isComplete);
+    }
+}
+
 } // namespace
 } // namespace Dusktide

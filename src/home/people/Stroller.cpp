@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Tween.h"
+#include "home/MotherBaseBuilding.h"
 #include "tables/ConfigComponent.h"
 #include "tables/VariableDatabase.h"
 #include "tables/sprites/SpriteSheetDatabase.h"
@@ -39,9 +40,17 @@ Routine Stroller::Live() {
     }
 }
 
-// Nobody stands inside somebody else, nor hides him while he speaks.
+// Nobody stands inside somebody else, nor hides him while he speaks, nor the name of a building.
 bool Stroller::HasRoomAt(Float2 place) const {
     constexpr Float2 room{120, 60};
+    constexpr float halfWidth = 50, height = 130;
+    const Object& yard = *Owner().Parent();
+    for (const MotherBaseBuilding* building : yard.GetAllInChildren<MotherBaseBuilding>()) {
+        const Object& name = *building->Plate->Owner().Parent();
+        const Float2 size = name.Rectangle->Size();
+        const Float2 top = (name.WorldPosition() - yard.WorldPosition()).Xy() * (1 / yard.LocalScale.X) - place;
+        if (std::abs(top.X) < size.X / 2 + halfWidth && top.Y > 0 && top.Y - size.Y < height) return false;
+    }
     return std::ranges::none_of(Owner().Parent()->GetAllInChildren<Stroller>(), [&](const Stroller* other) {
         const Float2 away = other->m_Place - place;
         return other != this && std::abs(away.X) < room.X && std::abs(away.Y) < room.Y;

@@ -5,6 +5,7 @@
 #include "engine/scene/Tween.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Words.h"
 #include "tables/levels/ChapterDatabase.h"
 
 #include <algorithm>
@@ -71,7 +72,20 @@ void ChapterStoryUI::Refresh() {
     }
     std::ranges::stable_sort(rows, {}, &std::pair<int, Object*>::first);
     for (int i = 0; i < std::ssize(rows); ++i) rows[static_cast<size_t>(i)].second->SetSiblingIndex(i);
+    const auto isDone = [](const auto& row) { return row.first > 1; };
+    ShowNext(!rows.empty() && std::ranges::all_of(rows, isDone) && chapter + 1 < std::ssize(chapters.ChapterStories));
     RefreshSize();
+}
+
+// The next chapter begins on the map, and the game may have been closed since somebody said so.
+void ChapterStoryUI::ShowNext(bool isShown) {
+    if (!m_Next && isShown) {
+        m_Next = &MainStoryItem->Clone(*MainStoryRoot);
+        m_Next->Find<Text>("Content")->Content = Words("[ChapterStoryUI.Next]");
+    }
+    if (!m_Next) return;
+    m_Next->SetActive(isShown);
+    m_Next->SetSiblingIndex(0);
 }
 
 void ChapterStoryUI::RefreshSize() {

@@ -22,9 +22,11 @@ protected:
     void OnStart() override;
 
 private:
+    void ShowNext(bool isShown);
     void RefreshSize();
 
     std::map<std::string, Ref<UIObject<MainStoryDetail>>> MainStoryItems; // by story
+    Ref<Object> m_Next;                                                   // where to go when all is done
     int m_LastChapterIndex = -1;                                          // whose rows these are
     bool IsStoryUIOpen = false;
 };

@@ -47,6 +47,7 @@ void SayDialog::ShowSpeaker(const std::string& who, const std::string& face) {
     const bool isCalling = Caller && Caller->Owner().IsActiveInHierarchy();
     if (isCalling && picture) {
         Caller->Sprite = picture;
+        Caller->Owner().Rectangle->SizeDelta = picture->Size; // all heads are drawn equally large
         Caller->Color = White;
     }
     if (isCalling) Tap->Get<Image>()->SetAlpha(0); // the phone stays bright
