@@ -91,6 +91,12 @@ Routine Introduce(Evening::Gift gift) {
 
 Routine WaitFor(DialogHandle dialog) { co_await Closed(dialog); }
 
+Routine Read(std::string tag, DialogHandle news) {
+    co_await Closed(news);
+    UserData::Instance().TagList.insert(tag);
+    PlayerSave::SaveGame();
+}
+
 // Who has plans of his own isn't held up by it.
 Routine ShowCalendar() {
     constexpr float politeness = 3;
@@ -163,10 +169,10 @@ ComingHome::Step ComingHome::HardMode() {
     UserData& player = UserData::Instance();
     const int chapter = player.CurrentChapterIndex;
     if (chapter >= labelled || !SceneComponent::GetCurrentChapterIsFinish()) return {};
-    if (!player.TagList.insert("HardMode" + std::to_string(chapter)).second) return {};
+    const std::string tag = "HardMode" + std::to_string(chapter);
+    if (player.TagList.contains(tag)) return {};
     const TipParaData news(TipType::Tip, EnumLabel::GetChapterUnLockHardModeLabel(chapter));
-    const DialogHandle tip = Dialog::OpenDialog<TipDialog>(news);
-    return [tip] { return WaitFor(tip); };
+    return [tag, tip = Dialog::OpenDialog<TipDialog>(news)] { return Read(tag, tip); };
 }
 
 ComingHome::Step ComingHome::Income() {
