@@ -57,7 +57,7 @@ template <class Visit> void VisitZombies(Float3 at, float radius, const Visit& v
 }
 
 void LifeSiphon(Entity witch, Float3 at, float radius, const HPData& own) {
-    constexpr float share = 0.25f, most = 0.12f; // with more a crowd that has grown strong could never wear her down
+    constexpr float share = 0.25f, most = 0.05f; // with more a crowd that has grown strong could never wear her down
     float drained = 0;
     VisitZombies(at, radius, [&](Entity zombie) {
         const HPData* hp = TryGet<HPData>(zombie);

@@ -9,16 +9,16 @@ struct LifeControlWitches : Bosses {
 
 TEST_F(LifeControlWitches, DrainAQuarterOfEveryZombieAroundThemAndHealByIt) {
     Bleed(0.5f);
-    const Entity near = Victim({6, 0}, 1000), far = Victim({7.5f, 0}, 1000);
+    const Entity near = Victim({6, 0}, 300), far = Victim({7.5f, 0}, 300);
     const Entity human = Battle.Human({.At = Battle.At(Boss) + Float2{2, 0}});
     const float before = Battle.Hp(Boss);
     Battle.Run(Second / 2);
-    EXPECT_FLOAT_EQ(Battle.Hp(near), 1000) << "the ground has warned them";
+    EXPECT_FLOAT_EQ(Battle.Hp(near), 300) << "the ground has warned them";
     Battle.Run(Second);
-    EXPECT_FLOAT_EQ(Battle.Hp(near), 750);
-    EXPECT_FLOAT_EQ(Battle.Hp(far), 1000);
+    EXPECT_FLOAT_EQ(Battle.Hp(near), 225);
+    EXPECT_FLOAT_EQ(Battle.Hp(far), 300);
     EXPECT_FLOAT_EQ(Battle.Hp(human), 100);
-    EXPECT_NEAR(Battle.Hp(Boss), before + 250, 1);
+    EXPECT_NEAR(Battle.Hp(Boss), before + 75, 1);
 }
 
 TEST_F(LifeControlWitches, TakeFiveLivesOnceWhenLittleIsLeftOfThem) {
