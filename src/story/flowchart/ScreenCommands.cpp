@@ -41,13 +41,18 @@ Routine PlayAudio::Enter(Flowchart&) const {
 }
 
 Routine ShowImage::Enter(Flowchart& flow) const {
+    constexpr float fading = 0.5f;
+    for (Object* last : Game::HUD->StoryRoot->Children())
+        if (last->Name == "StoryImage") TweenAlpha(*last->Get<CanvasGroup>(), 0, fading);
+    if (Image.empty()) co_return;
     const AssetHandle load = Assets::Instantiate("UI/StoryImage.prefab", *Game::HUD->StoryRoot);
     flow.AddReleaseDependency(load);
     co_await Completed(load);
     if (!load.Instance()) co_return;
+    load.Instance()->SetSiblingIndex(0); // behind the words
     auto& picture = *load.Instance()->Find<Engine::Image>("Picture");
     picture.Sprite = SpriteAtlas::Find(Image);
-    const Tween fade = TweenAlpha(*load.Instance()->Get<CanvasGroup>(), 1, 0.2f);
+    const Tween fade = TweenAlpha(*load.Instance()->Get<CanvasGroup>(), 1, fading);
     const auto isTapped = std::make_shared<bool>(!WaitClick);
     load.Instance()->Get<ClickListener>()->ClickCallback.push_back([isTapped] { *isTapped = true; });
     const auto isSeen = [&] { return flow.IsSkipped || (*isTapped && !fade.IsRunning()); };

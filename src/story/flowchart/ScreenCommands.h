@@ -39,8 +39,8 @@ struct PlayAudio final : Command {
 };
 REFLECT_DERIVED(PlayAudio, Command, SoundModuleType, AudioAsset, FadeInSeconds)
 
-struct ShowImage final : Command { // until the player taps, or until the conversation ends
-    std::string Image;
+struct ShowImage final : Command { // until the player taps, or until the next picture or the conversation's end
+    std::string Image;             // none: only the last one goes
     bool WaitClick = true;
     Routine Enter(Flowchart& flow) const override;
 };
