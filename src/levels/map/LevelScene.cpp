@@ -38,7 +38,7 @@ const LevelDataConfig* LevelAt(size_t chapter, size_t index) {
 struct View {
     float Middle, Width;
 };
-constexpr View Views[] = {{-11, 20}, {-8, 26}, {-3.75f, 34.5f}, {-1, 40}, {-1, 40}};
+constexpr View Views[] = {{-11, 20}, {-7, 28}, {-3.75f, 34.5f}, {-1, 40}, {-1, 40}};
 constexpr float ViewHeight = 30;
 
 } // namespace
