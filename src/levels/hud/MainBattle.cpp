@@ -160,8 +160,12 @@ void Main::RefreshStage() {
     const GoalComponent& goals = *Game::Goal;
     AlertIndicator->Refresh(AlertSystem::AlertStatus.Value);
     Countdown->Refresh(goals);
-    constexpr float belowStages = -76;
-    Countdown->Owner().Rectangle->AnchoredPosition.Y = belowStages - HeroHpHUDRoot->Rectangle->Size().Y; // and bosses
+    // Bosses stand below all goals that are shown, and the countdown below both.
+    constexpr float belowStages = -76, belowOneGoal = -200, oneGoal = 60;
+    RectTransform& bosses = *HeroHpHUDRoot->Rectangle;
+    const float otherGoals = bosses.Size().Y > 0 ? std::max(GoalScrollView->Size().Y - oneGoal, 0.0f) : 0;
+    bosses.AnchoredPosition.Y = belowOneGoal - otherGoals;
+    Countdown->Owner().Rectangle->AnchoredPosition.Y = belowStages - otherGoals - bosses.Size().Y;
     const auto [minutes, seconds] = LevelAttempt::Current().LevelAnalyzeData.GetLevelTime();
     StageTime->Content = Format("{0}:{1:00}", minutes, seconds);
     PlaceStages();
