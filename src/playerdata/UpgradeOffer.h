@@ -6,7 +6,7 @@ namespace Dusktide::UpgradeOffer {
 
 float PriceOf(const UpgradeEffectConfig& upgrade); // of its next level
 bool CanAfford(const UpgradeEffectConfig& upgrade);
-bool CanBuy(const UpgradeEffectConfig& upgrade); // it is unlocked, and not at its end
+bool CanBuy(const UpgradeEffectConfig& upgrade); // also unlocked, and not at its end
 bool CanBuyAny(UpgradeType type);
 
 } // namespace Dusktide::UpgradeOffer

@@ -172,7 +172,7 @@ private:
     bool BuyCheapest() {
         const UpgradeEffectConfig* best = nullptr;
         for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
-            if (UpgradeOffer::CanBuy(upgrade) && UpgradeOffer::CanAfford(upgrade) &&
+            if (UpgradeOffer::CanBuy(upgrade) &&
                 (!best || UpgradeOffer::PriceOf(upgrade) < UpgradeOffer::PriceOf(*best)))
                 best = &upgrade;
         if (!best) return false;

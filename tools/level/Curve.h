@@ -12,7 +12,7 @@ struct Expected {
 // A level beside the campaign is met by whoever has won the one that opens it. None for levels that nobody expects.
 const Expected* FindExpected(int level);
 
-void GrowPlayer(int level);     // a new one, who buys the cheapest first
+void GrowPlayer(int level);        // a new one, who buys the cheapest first
 void GrowPlayerForHard(int level); // hard mode is for later: for somebody who is two chapters on, or owns everything
 
 float CountCrowd(const Engine::Object& scene); // the defenders who are there at the start, as its template has them

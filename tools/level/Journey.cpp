@@ -93,11 +93,9 @@ const UpgradeEffectConfig& FindUpgrade(int id) {
 }
 
 const UpgradeEffectConfig* CheapestOf(UpgradeType type) {
-    const UserData& player = UserData::Instance();
     const UpgradeEffectConfig* cheapest = nullptr;
     for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
-        if (upgrade.UpgradeType == type && player.IsUnlockUpgrade(upgrade.Id) && UpgradeOffer::CanAfford(upgrade) &&
-            player.GetUpgradeLevel(upgrade.Id) < upgrade.MaxLevel &&
+        if (upgrade.UpgradeType == type && UpgradeOffer::CanBuy(upgrade) &&
             (!cheapest || UpgradeOffer::PriceOf(upgrade) < UpgradeOffer::PriceOf(*cheapest)))
             cheapest = &upgrade;
     return cheapest;

@@ -66,7 +66,8 @@ void ChooseZombie() {
     double dearest = 0;
     for (UnitSlot* slot : Object::Root().Find("Team")->GetAllInChildren<UnitSlot>()) {
         const double cost = ConfigComponent::Get<UnitDatabase>()->FindUnit(slot->UnitId)->EnergyCost;
-        if (cost < dearest || !slot->CanSpawn() || !UserData::Instance().CanAfford(CurrencyType::Energy, cost)) continue;
+        if (cost < dearest || !slot->CanSpawn() || !UserData::Instance().CanAfford(CurrencyType::Energy, cost))
+            continue;
         dearest = cost;
         Main::SelectUnitSlot = slot;
     }
@@ -175,7 +176,10 @@ void LevelPlay::Prepare(int level, unsigned seed) {
     Leave();
     if (Game::MainHUD) Game::MainHUD->Owner().Destroy(); // the game itself lets only one player in
     Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
-    Difficulty == Difficulty::Hard ? GrowPlayerForHard(level) : GrowPlayer(level);
+    if (Difficulty == Difficulty::Hard)
+        GrowPlayerForHard(level);
+    else
+        GrowPlayer(level);
     MakeTeam();
     World::Current().Seed(seed);
     Random::Shared() = Random(seed);

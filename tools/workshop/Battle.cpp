@@ -86,7 +86,8 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixels
         nlohmann::json names = nlohmann::json::array();
         for (size_t i = 0; i < frames.size(); i++) {
             names.push_back(FrameName(particle.Name, i));
-            sprites.push_back(Trimmed(particle.IsRare ? "effects of few" : Everywhere, names.back(), frames[i], pixels));
+            sprites.push_back(
+                Trimmed(particle.IsRare ? "effects of few" : Everywhere, names.back(), frames[i], pixels));
         }
         database.push_back({{"Id", database.size()},
                             {"Label", particle.Name},

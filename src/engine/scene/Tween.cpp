@@ -326,9 +326,9 @@ Tween PunchScale(Object& object, Float3 strength, float seconds, int vibrato, fl
         if (tween->IsPunch && tween->Alive() && tween->Owner->Get() == &object) Complete(tween);
 
     const int swings = std::max(1, static_cast<int>(static_cast<float>(vibrato) * seconds));
-    Tween punch =
-        TweenObject<Float3>(object, seconds, &Object::LocalScale,
-                            [=](Float3 from, float t) { return from + strength * Punch(t, swings, elasticity); });
+    Tween punch = TweenObject<Float3>(object, seconds, &Object::LocalScale, [=](Float3 from, float t) {
+        return from + strength * Punch(t, swings, elasticity);
+    });
     punch.Data->IsPunch = true;
     return punch.SetEase(Ease::Linear);
 }

@@ -67,8 +67,7 @@ bool StoreWindow::CanBuy(UpgradeType type) {
 }
 
 void StoreWindow::OnInit() {
-    for (const char* way : {"ExitButton", "Shade"})
-        Owner().Find<Button>(way)->Clicked.Add(this, [this] { Hide(); });
+    for (const char* way : {"ExitButton", "Shade"}) Owner().Find<Button>(way)->Clicked.Add(this, [this] { Hide(); });
     for (size_t i = 0; i < Toggles.size(); ++i) {
         const auto type = static_cast<UpgradeType>(i);
         Toggles[i]->Changed.Add(this, [this, type](bool isOn) {

@@ -25,7 +25,6 @@ public:
     void UpdateData(const UpgradeEffectConfig& upgrade, int maxLimitUpgradeLevel); // the highest level for now
     void SetIsNeedMask(int buildingLevel);                                         // that opens it
 
-
 protected:
     void OnCreate() override;
     void OnUpdate() override;
