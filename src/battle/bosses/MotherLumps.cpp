@@ -75,14 +75,12 @@ void LayMud(Entity lump, Entity mother, Int2 cell, Float3 size) {
     Commands().Append(lump, LumpMeetMudUnit{mud});
 }
 
-// The small ones in its corners make a puddle of the square.
 void LayRing(Entity lump, Entity mother, Float3 around, int ring, Random& random) {
     const Int2 middle = MapSystem::PathFindingGrid.GetXY(around);
     for (int dx = -ring; dx <= ring; ++dx)
-        for (int dy = -ring; dy <= ring; dy += std::abs(dx) == ring ? 1 : 2 * ring) {
-            const float outside =
-                ring ? std::hypot(static_cast<float>(dx), static_cast<float>(dy)) / static_cast<float>(ring) - 1 : 0;
-            const float size = random.Float(1, 1.35f) - 1.2f * outside;
+        for (int dy = -ring; dy <= ring; ++dy) {
+            if (std::lround(std::hypot(static_cast<float>(dx), static_cast<float>(dy))) != ring) continue;
+            const float size = random.Float(1, 1.35f);
             LayMud(lump, mother, {middle.X + dx, middle.Y + dy}, {random.Coin() ? size : -size, size, 1});
         }
 }
