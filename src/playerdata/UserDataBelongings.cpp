@@ -140,6 +140,9 @@ int UserData::GetSkillLevel(int skillId) const {
 bool UserData::UnlockSkill(int skillId) {
     if (!CharacterSkills.try_emplace(skillId, CharacterSkill{skillId, 1}).second) return false;
     AnalyzeData.EventKey("HonorLevel", 5);
+    auto& [a, b] = EquipCharacterSkill;
+    if (CheckEquipHasSameSkill(skillId)) return true;
+    if (int* free = a == -1 ? &a : b == -1 ? &b : nullptr) *free = skillId; // at hand in the next battle
     return true;
 }
 

@@ -44,6 +44,15 @@ TEST(InvokeReward, GivesEachThingOnceAndNeverTooMuch) {
     Application::Close(); // with the cards that announce all this
 }
 
+TEST(InvokeReward, ANewSkillTakesAFreePlaceAndNoOther) {
+    UserData& player = NewPlayer();
+    player.EquipCharacterSkill = {0, -1};
+    for (const int skill : {5, 6}) GoalComponent::InvokeReward({GoalRewardType::Skill, skill});
+    EXPECT_EQ(player.EquipCharacterSkill.SkillA, 0);
+    EXPECT_EQ(player.EquipCharacterSkill.SkillB, 5);
+    Application::Close();
+}
+
 TEST(InvokeReward, ANewZombieJoinsATeamThatThePlayerHasBegun) {
     UserData& player = NewPlayer();
     constexpr int zombie = 10000, mudman = 10005, miner = 10001, lurker = 10002;

@@ -109,9 +109,6 @@ void TakeAlongWhatWasWon() {
     for (const auto& [id, zombie] : player.ZombieDetailDic)
         if (const auto free = std::ranges::find(team, -1); free != team.end() && !std::ranges::count(team, id))
             *free = id;
-    auto& [a, b] = player.EquipCharacterSkill;
-    for (const auto& [id, skill] : player.CharacterSkills)
-        if (int* free = a == -1 ? &a : b == -1 ? &b : nullptr; free && !player.CheckEquipHasSameSkill(id)) *free = id;
     Game::MainHUD->RefreshTeam(player.GetSelectTeam());
     if (SkillBar::Current) SkillBar::Current->RefreshSkill();
 }

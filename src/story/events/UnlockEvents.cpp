@@ -25,12 +25,8 @@ Routine UnlockBlackMarketItem::Invoke() const {
 }
 
 Routine GetCharacterSkill::Invoke() const {
-    UserData& player = UserData::Instance();
-    if (!player.UnlockSkill(Id)) co_return;
+    if (!UserData::Instance().UnlockSkill(Id)) co_return;
     Dialog::OpenDialog<NewSkillDialog>(Id);
-    auto& [a, b] = player.EquipCharacterSkill;
-    if (!player.CheckEquipHasSameSkill(Id))
-        if (int* place = a == -1 ? &a : b == -1 ? &b : nullptr) *place = Id;
     if (SkillBar::Current) SkillBar::Current->RefreshSkill();
 }
 
