@@ -60,6 +60,7 @@ constexpr const char* Questions[] = {
     "BulidingDataDialog/Dialog/Construct",
     "OfflineRewardAdDialog/Dialog/Claim",
     "NewSkinDialog/Dialog/Continue",
+    "ZombieUpGradeShowDialog/GetNewSkinPanel/EnterBtn",
     "ConceptGameDialog/Reward/Dialog/Enter",
     "ConceptGameDialog/Guide/Click",
     "ConceptGameDialog/Scene/Button",
