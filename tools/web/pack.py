@@ -22,7 +22,7 @@ published = set()  # names of this version
 # What is fetched before it is asked for, in the order in which a new player meets it; the rest comes last. Addresses begin
 # like this. A picture in an atlas stands for the page that it is on. The title is shown as soon as the first ones are
 # there: its town, its button and some of its crowd.
-TITLE = ["Atlas/TitleAtlas", "Atlas/PanelAtlas", "Atlas/battle/zombie3/"]
+TITLE = ["Atlas/TitleAtlas", "Atlas/PanelAtlas", "Atlas/battle/zombie4/"]
 FIRST = [*TITLE, "Atlas/LoadingAnimateSpriteAtlas/loading_", "Assets/Audio/Music/Title",
          "Assets/Audio/UISound/IronBtn", "Assets/Audio/UISound/SubBtn",
          # the prison
