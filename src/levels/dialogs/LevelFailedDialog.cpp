@@ -57,6 +57,27 @@ const UnitDataConfig* WhoStayedAtHome() {
     return zombie && player.GetZombieDetailData(zombie->UnitId)->IsNew ? zombie : nullptr;
 }
 
+struct Advice {
+    std::optional<EnemyInfoConfig> Who; // is seen beside it
+    std::string Text;
+};
+
+// Only what would have helped most.
+Advice AdviceFor(const LevelDataConfig& level) {
+    const bool hasTimeWon = LevelAttempt::Current().EnemyCount == 0 && LevelAttempt::Current().ZombieCount > 0;
+    if (hasTimeWon) return {{}, Words("[LevelFailedDialog.Undefended]")};
+    if (const UnitDataConfig* zombie = WhoStayedAtHome())
+        return {EnemyInfoConfig{.UnitId = zombie->UnitId}, Format(Words("[LevelFailedDialog.AtHome]"), zombie->Name)};
+
+    Advice advice{{}, level.Tip.empty() ? Words("[LevelFailedDialog.Tip]") : level.Tip};
+    const auto& enemies = level.EnemyInfoConfigs;
+    const auto dangerous = std::ranges::find(enemies, true, &EnemyInfoConfig::IsDangerous);
+    if (!enemies.empty()) advice.Who = dangerous == enemies.end() ? enemies.front() : *dangerous;
+    if (UpgradeOffer::CanBuyAny(UpgradeType::Physique) || UpgradeOffer::CanBuyAny(UpgradeType::Ability))
+        advice.Text += "\n" + Words("[LevelFailedDialog.Upgrades]");
+    return advice;
+}
+
 } // namespace
 
 void LevelFailedDialog::Init(const std::any& userData) {
@@ -74,31 +95,13 @@ void LevelFailedDialog::Init(const std::any& userData) {
 }
 
 void LevelFailedDialog::ShowNextTime() {
-    const LevelDataConfig& level = *m_Data.LevelDataConfig;
-    const auto& enemies = level.EnemyInfoConfigs;
-    if (LevelAttempt::Current().EnemyCount == 0 && LevelAttempt::Current().ZombieCount > 0) { // time has won
-        NextTime->Find("Enemy")->SetActive(false);
-        Text& tip = *NextTime->Find<Text>("Tip");
-        RectTransform& place = *tip.Owner().Rectangle;
-        place.SetOffsets({40, place.OffsetMin().Y}, place.OffsetMax());
-        tip.Content = Words("[LevelFailedDialog.Undefended]");
-        return;
-    }
-    if (const UnitDataConfig* zombie = WhoStayedAtHome()) {
-        EnemyInfoConfig card;
-        card.UnitId = zombie->UnitId;
-        NextTime->Find<EnemyCard>("Enemy")->Show(&card);
-        NextTime->Find<Text>("Tip")->Content = Format(Words("[LevelFailedDialog.AtHome]"), zombie->Name);
-        return;
-    }
-    const auto dangerous = std::ranges::find(enemies, true, &EnemyInfoConfig::IsDangerous);
-    NextTime->Find<EnemyCard>("Enemy")->Show(dangerous != enemies.end() ? &*dangerous
-                                             : enemies.empty()          ? nullptr
-                                                                        : &enemies.front());
+    const Advice advice = AdviceFor(*m_Data.LevelDataConfig);
     Text& tip = *NextTime->Find<Text>("Tip");
-    tip.Content = level.Tip.empty() ? Words("[LevelFailedDialog.Tip]") : level.Tip;
-    if (UpgradeOffer::CanBuyAny(UpgradeType::Physique) || UpgradeOffer::CanBuyAny(UpgradeType::Ability))
-        tip.Content += "\n" + Words("[LevelFailedDialog.Upgrades]");
+    tip.Content = advice.Text;
+    NextTime->Find<EnemyCard>("Enemy")->Show(advice.Who ? &*advice.Who : nullptr);
+    if (advice.Who) return;
+    RectTransform& place = *tip.Owner().Rectangle;
+    place.SetOffsets({40, place.OffsetMin().Y}, place.OffsetMax());
 }
 
 void LevelFailedDialog::Leave() {
