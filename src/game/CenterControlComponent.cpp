@@ -187,10 +187,10 @@ void CenterControlComponent::NextFlowchart() {
     }
 }
 
-// Income for the time away counts from here.
+// A phone may end the game without another word. Strength that the prison lends is not for keeping.
 void CenterControlComponent::OnPause(bool inBackground) {
-    if (inBackground && Game::MainHUD && Game::Server->HasSynchronizeWebTime())
-        UserData::Instance().LastSaveTime = Game::Server->NetworkTime();
+    if (inBackground && Game::MainHUD && UserData::Instance().AnalyzeData.GetBool("EscapePrison"))
+        PlayerSave::SaveGame();
 }
 void CenterControlComponent::OnFocus(bool hasFocus) {
     if (hasFocus && Game::MainHUD && !LevelAttempt::Current().IsInLevel) OfflineRewardAdDialog::ComeBack();
