@@ -68,6 +68,11 @@ void LevelCompleteDialog::OnOpen() {
     const LevelAttempt::AnalyzeData& battle = m_Data.AnalyzeData;
     const LevelDataConfig& level = *m_Data.LevelDataConfig;
     if (!level.Stamp.empty()) dialog.Find<Text>("CompleteStamp/Text")->Content = level.Stamp;
+    if (level.EndsQuietly) {
+        for (const char* joy : {"Rays", "Glow", "Confetti"}) Part(joy).SetActive(false);
+        for (Object* guest : Part("Crowd").Children())
+            if (guest != &Award->Owner()) guest->SetActive(false);
+    }
     Part("Dialog/Buttons/DoubleClaim")
         .SetActive(level.LevelType != LevelType::Story); // the first evening sells nothing
     dialog.Find<Text>("LevelName/Text")->Content = level.Name;
@@ -87,7 +92,7 @@ void LevelCompleteDialog::OnOpen() {
     RatingData->PlayProgressTween();
     m_Showing = Start(ShowRewards());
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
-    Game::Audio->PlayUISound(AudioEnum::UISound_Victory);
+    if (!level.EndsQuietly) Game::Audio->PlayUISound(AudioEnum::UISound_Victory);
 }
 
 void LevelCompleteDialog::ShowAward() {

@@ -64,6 +64,7 @@ struct LevelDataConfig {
     float EnterCameraSize = 14;
     KorvaneFramework::Runtime::AudioEnum Music{}; // its own, in place of its chapter's
     bool IsSilent = false;                        // no music until its boss falls
+    bool EndsQuietly = false;                     // its victory is no party
     EventList OnEnterMapEvents, OnSelectLevelEvents;
     EventList OnEnterEvents, OnExitEvents;
     EventList OnLevelCompleteEvents, OnLevelFailEvents;
@@ -84,7 +85,8 @@ REFLECT(LevelDataConfig, Id, Order, Thumbnail, Name, LevelType, ThreatValue, Lev
         Desc, Tip, MainGoalDesc, BranchGoalDesc, FailedGoalDesc, PictorialBookDesc, Stamp, Scene, ReplaceSceneId,
         AddToPictorialBook, EnemyInfoConfigs, GoldStage, SliverStage, CopperStage, Goals, DefaultGoal, GoalRewards,
         HardGoalRewards, UnlockLevel, NextLineLevel, UseAutoScaleScreenInEnter, EnterCameraSize, Music, IsSilent,
-        OnEnterMapEvents, OnSelectLevelEvents, OnEnterEvents, OnExitEvents, OnLevelCompleteEvents, OnLevelFailEvents,
-        OnLevelCompleteExitEvents, OnLevelFailExitEvents, OnLevelFirstCompleteEvents, OnLevelCompleteRepeat)
+        EndsQuietly, OnEnterMapEvents, OnSelectLevelEvents, OnEnterEvents, OnExitEvents, OnLevelCompleteEvents,
+        OnLevelFailEvents, OnLevelCompleteExitEvents, OnLevelFailExitEvents, OnLevelFirstCompleteEvents,
+        OnLevelCompleteRepeat)
 
 } // namespace Dusktide
