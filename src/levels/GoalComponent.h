@@ -5,9 +5,10 @@
 #include "levels/RunTimeGoal.h"
 #include "playerdata/PictorialBook.h"
 
+#include <algorithm>
 #include <map>
 #include <optional>
-#include <set>
+#include <vector>
 
 namespace Dusktide {
 
@@ -22,8 +23,8 @@ struct GoalProgress {
     float RemainStageTime = -1;
     int CurrentStage = 0; // 0 gold, 1 silver, 2 copper, -1 none left
     std::function<void()> OnBeforeStart, OnLevelLoad, OnLevelComplete, OnLevelFailed, OnRestartAdsReward;
-    std::set<PictorialBookPara> PictorialBookParas; // whom the player has met in this level
-    int GoalIndex = 0;                              // the next RunTimeId
+    std::vector<PictorialBookPara> PictorialBookParas; // whom the player has met in this level, and with what
+    int GoalIndex = 0;                                 // the next RunTimeId
     Value NextCheckGoalTime{1};
 };
 
@@ -46,7 +47,9 @@ public:
     void AddToGoal(const std::string& subGoalId, Entity entity);
     void SetDirty(int runTimeId);
     void RestartStage(); // somebody mighty has appeared: the player gets the time of the stage back
-    void AddToPictorialBookParas(PictorialBookPara met) { PictorialBookParas.insert(met); }
+    void AddToPictorialBookParas(PictorialBookPara met) {
+        if (std::ranges::count(PictorialBookParas, met) == 0) PictorialBookParas.push_back(met);
+    }
     void Meet(int unitId); // an enemy, with the weapon that he always has
     float GetGoalValue(const std::string& key) const;
     std::vector<RunTimeGoalPtr> AllGoals() const;
