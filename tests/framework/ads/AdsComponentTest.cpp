@@ -17,7 +17,10 @@ struct Ads : testing::Test {
     const AdConfig Config{.RewardVideoId = "any", .IsUseVideoGroup = true, .VideoIdList = {"a", "b"}};
     std::string Heard;
 
-    ~Ads() override { BuiltInAds::FailsToInit = BuiltInAds::FailsToLoad = BuiltInAds::FailsToPlay = false; }
+    ~Ads() override {
+        BuiltInAds::FailsToInit = BuiltInAds::FailsToLoad = BuiltInAds::FailsToPlay = false;
+        Engine::Time::Scale = 1; // a film may still play
+    }
 
     static void Answer(int frames = 4) {
         for (int i = 0; i < frames; ++i) {
