@@ -228,6 +228,23 @@ TEST(BattleFlow, TheFirstVictoryIsShownAndLeadsStraightOn) {
     EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().Level && LevelAttempt::Current().Level->Id == 0; }));
 }
 
+TEST(BattleFlow, WhatSucceedsAtTheSecondTryIsTickedOnTheResult) {
+    LevelGame game;
+    Goal& first = game.AddGoal("first", {TimeGoal("held", 90)});
+    first.Name = "hold";
+    first.SubGoals.push_back(TimeGoal("lost", 1));
+    first.FailedCondition = {"lost"};
+    game.AddGoal("second", {TimeGoal("held again", 3)}).Name = "hold";
+    game.Start();
+    const auto isTicked = [] {
+        const Object* result = FindInScene("LevelCompleteDialog");
+        const Object* mark =
+            result ? result->Find("Dialog/GoalData/GoalDetail/Viewport/Content/LevelDialogGoalItem/Complete") : nullptr;
+        return mark && mark->IsActiveInHierarchy();
+    };
+    EXPECT_TRUE(game.Until(isTicked));
+}
+
 TEST(BattleFlow, ABossFallsBeforeTheResultCoversHim) {
     LevelGame game;
     game.AddGoal("win", {TimeGoal("win", 1)});

@@ -44,6 +44,12 @@ bool IsKept(const RunTimeGoal& goal) {
             std::ranges::count(goal.Goal->FailedResult, GoalResultType::LevelFail, &GoalResult::ResultType) > 0);
 }
 
+// Some begin anew when they have failed: one success is enough.
+bool IsReached(const std::string& name, const std::vector<RunTimeGoalPtr>& goals) {
+    const auto isIt = [&](const RunTimeGoalPtr& goal) { return goal->Goal->Name == name && IsKept(*goal); };
+    return std::ranges::any_of(goals, isIt);
+}
+
 // Who comes when is nothing that was done or left undone.
 bool IsTimetable(const Goal& goal) {
     const auto decides = [](const GoalResult& result) {
@@ -121,7 +127,7 @@ void LevelCompleteDialog::ShowGoals(const AssetHandle& item) {
         row.Rectangle->AnchoredPosition = {indent, y - 300};
         TweenField(*row.Rectangle, &RectTransform::AnchoredPosition, {indent, y}, seconds)
             .SetDelay(delay)
-            .OnComplete([&row, isComplete = IsKept(*goal)] {
+            .OnComplete([&row, isComplete = IsReached(goal->Goal->Name, m_Data.RunTimeGoals)] {
                 if (!isComplete) return;
                 Object& mark = *row.Find("Complete");
                 mark.SetActive(true);
