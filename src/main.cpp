@@ -69,15 +69,22 @@ struct Options {
     }
 };
 
+// Two games would undo each other's purchases.
+void OpenDataFolder(const Options& options) {
+    if (!options.Data.empty()) Files::SetDataFolder(options.Data);
+    if (!Files::ClaimDataFolder())
+        throw std::runtime_error("it runs already, with the player's files in " + Files::DataFolder().string());
+}
+
 void StartGame(const Options& options, uint32_t seed) {
     Random::Shared() = Random(options.Seed.value_or(seed));
     World::Current().Seed(Random::Shared().Next());
     if (options.Language) Platform::SetLanguage(*options.Language);
-    if (!options.Data.empty()) Files::SetDataFolder(options.Data);
     Assets::LoadScene("Scene/Title.scene");
 }
 
 int PlayInWindow(const Options& options) {
+    OpenDataFolder(options);
     Window window(Window::Kind::OnDesktop, options.Size);
     Audio::Open();
     Platform::LinkOpener = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; };
@@ -100,6 +107,7 @@ int PlayScript(Options options) {
         if (!mkdtemp(fresh.data())) throw std::runtime_error("no folder can be made for the player's files");
         options.Data = fresh;
     }
+    OpenDataFolder(options);
     if (options.Size == Int2{}) options.Size = {540, 960};
     if (!options.Language) options.Language = SystemLanguage::English;
 

@@ -174,11 +174,7 @@ void BattleFlow::BattleSuccess() {
     SetGameSystemStatus(false);
     CheerVictory();
     LevelStory::Tell(level.OnLevelCompleteRepeat);
-    const auto onLevelComplete = Goals().OnLevelComplete;
-    WatchBossFall([=, &level, &attempt] {
-        LevelStory::TellOnce(level, TriggerTime::OnLevelComplete, Bind(&attempt, [=] { LevelComplete(rewards); }));
-    });
-    if (onLevelComplete) onLevelComplete();
+    if (const auto onLevelComplete = Goals().OnLevelComplete) onLevelComplete();
 
     player.CountDeed("LevelComplete");
     FindEntryOfBook();
@@ -188,6 +184,10 @@ void BattleFlow::BattleSuccess() {
         LeaderBoard::UploadLeaderBoardData("LevelProgress LeaderBoard", std::to_string(player.CalcLevelScore()));
     PlayerSave::SaveGame();
     if (!level.IsSilent) StopMusic(); // else it has only just begun
+    // Last, because what is told saves too, and nobody may find the victory without its night.
+    WatchBossFall([=, &level, &attempt] {
+        LevelStory::TellOnce(level, TriggerTime::OnLevelComplete, Bind(&attempt, [=] { LevelComplete(rewards); }));
+    });
 }
 
 void BattleFlow::BattleFailed(const std::string& reason) {

@@ -10,6 +10,8 @@
 
 namespace Dusktide {
 
+struct LevelDataConfig;
+
 // All that the player has to remember: what he did, what he found, and whom he met (the collection book).
 struct Achievement final : IApplicationData {
     using BookEntries = std::map<int, std::shared_ptr<PictorialBookBasicItem>>;
@@ -47,6 +49,7 @@ struct Achievement final : IApplicationData {
     const BookEntries& EntriesOf(PictorialBookType type) const;
     const BookCollections& CollectionsOf(PictorialBookType type) const;
     bool CompletePictorialBook(PictorialBookType type, int id);
+    void RememberPlace(const LevelDataConfig& level); // won at gold, or at all where there is only one try
     bool HasCompletePictorialBook(PictorialBookType type, int id) const;
     std::vector<std::shared_ptr<PictorialBookBasicItem>> MembersOf(const PictorialBookBaseCollection& page) const;
     Progress ProgressOf(const PictorialBookBaseCollection& page) const;

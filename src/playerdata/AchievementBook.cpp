@@ -13,12 +13,11 @@
 namespace Dusktide {
 namespace {
 
-template <class Entry> bool AddEntry(Achievement::BookEntries& entries, int id) {
+template <class Entry> void AddEntry(Achievement::BookEntries& entries, int id) {
     std::shared_ptr<PictorialBookBasicItem>& entry = entries[id];
-    if (entry) return false;
+    if (entry) return;
     entry = std::make_shared<Entry>();
     entry->Id = id;
-    return true;
 }
 
 std::shared_ptr<PictorialBookBaseCollection> MakePage(PictorialBookType type) {
@@ -72,10 +71,9 @@ void Achievement::GenerateBook() {
         if (unit.AddToPictorialBook) AddEntry<UnitPictorialBookItem>(UnitPictorialBookDic, unit.UnitId);
     for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
         for (const LevelDataConfig& level : chapter.Levels) {
-            if (!level.AddToPictorialBook || !AddEntry<LevelPictorialBookItem>(LevelPictorialBookDic, level.Id))
-                continue;
-            const CompleteLevelDetail* won = UserData::Instance().GetCompleteLevelDetail(level.Id);
-            if (won && won->Stage <= 0) CompletePictorialBook(PictorialBookType::Level, level.Id);
+            if (!level.AddToPictorialBook) continue;
+            AddEntry<LevelPictorialBookItem>(LevelPictorialBookDic, level.Id);
+            RememberPlace(level);
         }
 
     for (const PictorialBookType type : EnumValues<PictorialBookType>())
@@ -99,6 +97,12 @@ bool Achievement::CompletePictorialBook(PictorialBookType type, int id) {
     CheckForPictorialBookCollection(type);
     OnTip.Raise(entry);
     return true;
+}
+
+void Achievement::RememberPlace(const LevelDataConfig& level) {
+    const CompleteLevelDetail* won = UserData::Instance().GetCompleteLevelDetail(level.Id);
+    if (won && (won->Stage <= 0 || level.LevelType == LevelType::Story))
+        CompletePictorialBook(PictorialBookType::Level, level.Id);
 }
 
 bool Achievement::HasCompletePictorialBook(PictorialBookType type, int id) const {

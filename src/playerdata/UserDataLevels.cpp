@@ -36,23 +36,20 @@ void UserData::CompleteLevel(const LevelDataConfig& level, float totalTime, int 
     const bool isCounted = level.LevelType != LevelType::Challenge && level.LevelType != LevelType::EndLess;
     if (isCounted && level.Order <= LastCountedOrder) MaxLevelOrder = std::max(MaxLevelOrder, level.Order);
 
-    const auto rememberBest = [&] {
-        AnalyzeData.EventKey("HonorLevel", GoldOrBetter);
-        UserWorld.Achievement.CompletePictorialBook(PictorialBookType::Level, level.Id);
-    };
     const auto known = CompleteLevelDetailDic.find(level.Id);
     if (known != CompleteLevelDetailDic.end()) {
         if (bestStage < known->second.Stage) {
             known->second.Stage = bestStage;
-            if (bestStage < 1) rememberBest();
+            if (bestStage < 1) AnalyzeData.EventKey("HonorLevel", GoldOrBetter);
         }
     } else if (level.LevelType == LevelType::TimeLimit) {
         AnalyzeData.EventKey("HonorLevel", LimitedWin);
     } else {
         CompleteLevelDetailDic[level.Id] = {bestStage, totalTime};
         AnalyzeData.EventKey("HonorLevel", FirstWin);
-        if (bestStage == 0) rememberBest();
+        if (bestStage == 0) AnalyzeData.EventKey("HonorLevel", GoldOrBetter);
     }
+    UserWorld.Achievement.RememberPlace(level);
 
     UnlockLevelsAfter(level);
 }

@@ -9,6 +9,40 @@ namespace Dusktide {
 
 namespace Random = KorvaneFramework::Runtime::Utility::Random;
 
+namespace {
+
+// What may still come to a chapter's part of the map, and where.
+struct Room {
+    std::vector<const LevelDataConfig*> Levels;
+    std::vector<Float3> Places;
+    int Count = 0;
+};
+
+Room RoomIn(const UserWorld& world, int chapter, const std::vector<int>& levelIds) {
+    constexpr size_t mostAtOnce = 5;
+    const ChapterDatabase& chapters = *ConfigComponent::Get<ChapterDatabase>();
+    if (chapter < 0 || chapter >= std::ssize(chapters.ChapterConfigs)) return {};
+    Room room{{}, chapters.ChapterConfigs[static_cast<size_t>(chapter)].LimitedTimeLevelPoint};
+    std::vector<LevelInfo> open;
+    if (chapter < std::ssize(world.ChapterInfos))
+        open = world.ChapterInfos[static_cast<size_t>(chapter)].LimitLevelInfos;
+    for (const LevelInfo& info : open) std::erase(room.Places, info.Position);
+
+    const bool hasLighthouseFallen =
+        !world.LighthouseOrganization.Active && chapter < UserData::Instance().CurrentChapterIndex;
+    for (const int id : levelIds) {
+        const LevelDataConfig* level = chapters.FindLevelDataConfig(id);
+        if (!level || std::ranges::count(open, id, &LevelInfo::Id)) continue;
+        if (hasLighthouseFallen && level->LimitLevelType == LimitLevelType::LighthouseOrganizationPower) continue;
+        room.Levels.push_back(level);
+    }
+    const size_t left = mostAtOnce - std::min(open.size(), mostAtOnce);
+    room.Count = static_cast<int>(std::min({room.Levels.size(), room.Places.size(), left}));
+    return room;
+}
+
+} // namespace
+
 IApplicationData* UserWorld::ApplicationData(ApplicationType type) {
     switch (type) {
     case ApplicationType::None:
@@ -70,38 +104,25 @@ void UserWorld::RefreshLimitLevel(int count) {
         if (chapter >= 0 && chapter < chapters) RefreshChapterLimitLevel(chapter, levels, count);
 }
 
-void UserWorld::RefreshChapterLimitLevel(int chapterIndex, std::vector<int> levelIds, int count) {
-    constexpr size_t mostAtOnce = 5;
+void UserWorld::RefreshChapterLimitLevel(int chapterIndex, const std::vector<int>& levelIds, int count) {
     const ChapterDatabase& chapters = *ConfigComponent::Get<ChapterDatabase>();
-    const ChapterConfig& chapter = chapters.ChapterConfigs.at(static_cast<size_t>(chapterIndex));
     while (std::ssize(ChapterInfos) <= chapterIndex)
         ChapterInfos.push_back({chapters.ChapterConfigs[ChapterInfos.size()].LimitLevelCount, {}});
-
-    const auto fellWithTheLighthouse = [&](int id) {
-        const LevelDataConfig* level = chapters.FindLevelDataConfig(id);
-        return level && level->LimitLevelType == LimitLevelType::LighthouseOrganizationPower &&
-               !LighthouseOrganization.Active && chapterIndex < UserData::Instance().CurrentChapterIndex;
-    };
-    std::erase_if(levelIds, fellWithTheLighthouse);
-
     std::vector<LevelInfo>& open = ChapterInfos[static_cast<size_t>(chapterIndex)].LimitLevelInfos;
     std::erase_if(open, [](LevelInfo& info) { return --info.RemainDay <= 0; });
-    std::vector<Float3> places = chapter.LimitedTimeLevelPoint;
-    for (const LevelInfo& info : open) {
-        std::erase(places, info.Position);
-        std::erase(levelIds, info.Id);
-    }
 
-    Random::RealRandomList(levelIds);
-    Random::RealRandomList(places);
-    const size_t free = std::min(levelIds.size(), places.size());
-    for (size_t i = 0; i < free && static_cast<int>(i) < count && open.size() < mostAtOnce; ++i) {
-        const LevelDataConfig* level = chapters.FindLevelDataConfig(levelIds[i]);
-        if (!level) continue;
-        const Int2 days = level->ExistDayNum;
+    Room room = RoomIn(*this, chapterIndex, levelIds);
+    Random::RealRandomList(room.Levels);
+    Random::RealRandomList(room.Places);
+    for (size_t i = 0; static_cast<int>(i) < std::min(count, room.Count); ++i) {
+        const Int2 days = room.Levels[i]->ExistDayNum;
         const int remaining = days.X == days.Y ? days.X : Random::GetRandomInRange(days.X, days.Y);
-        open.push_back({level->Id, places[i], remaining, LevelStatus::None});
+        open.push_back({room.Levels[i]->Id, room.Places[i], remaining, LevelStatus::None});
     }
+}
+
+int UserWorld::RoomForLimitLevels(int chapterIndex, const std::vector<int>& levelIds) const {
+    return RoomIn(*this, chapterIndex, levelIds).Count;
 }
 
 } // namespace Dusktide

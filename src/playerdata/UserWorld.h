@@ -49,7 +49,8 @@ struct UserWorld {
     // Levels for a limited time: those on the map age by a day, and up to `count` others come to free places.
     void HandleRefreshLimitLevel();
     void RefreshLimitLevel(int count);
-    void RefreshChapterLimitLevel(int chapterIndex, std::vector<int> levelIds, int count);
+    void RefreshChapterLimitLevel(int chapterIndex, const std::vector<int>& levelIds, int count);
+    int RoomForLimitLevels(int chapterIndex, const std::vector<int>& levelIds) const; // how many could come now
 };
 REFLECT(UserWorld, AlertValue, TotalHumanDeathCount, DateTime, ChapterInfos, BlackMarket, LighthouseOrganization,
         IsDrawIdeaCDEnd, DailyReset, SocialNetwork, DailyQuest, Achievement, LeaderBoard, QvComics, Wallet, Credits,

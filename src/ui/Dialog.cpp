@@ -83,6 +83,10 @@ void Dialog::FadeIn() {
     auto& group = Owner().GetOrAdd<CanvasGroup>();
     group.Alpha = 0;
     TweenAlpha(group, 1, 0.2f);
+    Object* paper = Owner().Find("Dialog");
+    if (!paper) return;
+    paper->LocalScale = {0.85f, 0.85f, 1};
+    TweenScale(*paper, {1, 1, 1}, 0.25f).SetEase(Ease::OutBack).SetClock(TweenClock::Real);
 }
 
 } // namespace Dusktide

@@ -2,6 +2,7 @@
 
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Format.h"
+#include "engine/ui/CanvasGroup.h"
 #include "framework/audio/AudioComponent.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
@@ -28,9 +29,18 @@ void OfferDialog::ShowTimes(int left) {
 
 void OfferDialog::OnOpen() {
     FadeIn();
+    Start(WakeUp());
     m_WasPaused = TimeSystem::TimeScale == 0;
     TimeSystem::Pause();
     Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
+}
+
+// It may have opened under a finger that was tapping something else, and a film can't be left.
+Routine OfferDialog::WakeUp() {
+    bool& isAwake = Owner().GetOrAdd<CanvasGroup>().Interactable;
+    isAwake = false;
+    co_await Seconds(0.5f);
+    isAwake = true;
 }
 
 void OfferDialog::OnDispose() {

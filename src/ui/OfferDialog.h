@@ -22,6 +22,8 @@ protected:
     void OnDispose() override;
 
 private:
+    Routine WakeUp();
+
     bool m_WasPaused = false;
 };
 REFLECT_DERIVED(OfferDialog, Dialog, Refuse, Play, RewardText, Times)

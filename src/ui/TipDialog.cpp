@@ -26,6 +26,9 @@ void TipDialog::AddButton(const BtnItem& item) {
     Object& button = BtnPrefab->Clone(*BtnGroup);
     button.SetActive(true);
     button.Find<Text>("Text")->Content = item.Label;
+    // Whoever only closes the question is quieter than what it asks for.
+    if (!item.OnClick && BtnGroup->Children().size() > 2)
+        button.Get<Image>()->Sprite = SpriteAtlas::Find("button_grey");
     button.Get<Button>()->Clicked.Add(this, [this, item] {
         if (item.OnClick) item.OnClick();
         if (item.NeedDispose) Dispose();

@@ -1,12 +1,17 @@
+#include "engine/ui/EventSystem.h"
 #include "framework/ads/AdsComponent.h"
 #include "home/HomeGame.h"
 #include "home/offers/LimitLevelRewardAdDialog.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "levels/dialogs/CombatEnhancementAdDialog.h"
+#include "levels/dialogs/LevelCompleteDialog.h"
+#include "levels/dialogs/LevelFailedDialog.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
 #include "shops/market/BlackMarketRefreshAdDialog.h"
+#include "ui/RewardVideo.h"
 #include "ui/StoryLock.h"
+#include "ui/TipDialog.h"
 #include "ui/hud/OfferUISlot.h"
 
 namespace Dusktide {
@@ -69,6 +74,49 @@ TEST(FilmOffer, OfLevelsMarksThemOnTheMap) {
     EXPECT_EQ(game.Saved()->UserWorld.ChapterInfos[0].LimitLevelInfos.size(), 2u);
 }
 
+TEST(FilmOffer, OfLevelsBringsWhatItPromisesAsLongAsThereIsRoom) {
+    FilmGame game;
+    game.Player().UnlockLimitLevelDic = {{0, {1}}, {1, {1051, 1052}}, {2, {2051}}};
+    UserWorld& world = game.Player().UserWorld;
+    world.ChapterInfos.clear();
+    const auto canBeOffered = [] {
+        return LimitLevelRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner());
+    };
+    size_t before = 0;
+    for (const size_t brought : {2, 1, 1}) {
+        EXPECT_TRUE(canBeOffered());
+        game.Watch<LimitLevelRewardAdDialog>();
+        size_t open = 0;
+        for (const ChapterInfo& chapter : world.ChapterInfos) open += chapter.LimitLevelInfos.size();
+        EXPECT_EQ(open - std::exchange(before, open), brought);
+    }
+    EXPECT_FALSE(canBeOffered());
+}
+
+TEST(FilmOffer, IgnoresTheFingerThatWasBusyAsItOpened) {
+    FilmGame game;
+    constexpr auto blood = CurrencyType::Blood;
+    const auto tap = [&] {
+        PointerEvent event;
+        if (const auto* offer = game.Opened<MaterialRewardAdDialog>())
+            EventSystem::Deliver(&offer->Play->Owner(), PointerEventKind::Click, event);
+        game.Frames(2);
+    };
+    MaterialRewardAdDialog::Open(blood);
+    ASSERT_TRUE(game.Until([&] { return game.Opened<MaterialRewardAdDialog>(); }));
+    for (int i = 0; i < 4; ++i) tap();
+    EXPECT_EQ(game.Today().GetMaterialAdsRemainingTime(blood), 5);
+    game.Frames(15);
+    tap();
+    EXPECT_EQ(game.Today().GetMaterialAdsRemainingTime(blood), 4);
+}
+
+TEST(FilmOffer, SaysSoWhenThereAreNoFilms) {
+    HomeGame game({});
+    ShowRewardVideo(nullptr, 0, [] { ADD_FAILURE() << "nothing was seen"; });
+    EXPECT_TRUE(game.Until([&] { return game.Opened<TipDialog>(); }, 30));
+}
+
 TEST(FilmOffer, ThatComesByItselfGoesWhenItIsRefused) {
     FilmGame game;
     const auto slot = [&] { return Game::MainHUD->Owner().GetInChildren<OfferUISlot>(); };
@@ -106,6 +154,42 @@ TEST(FilmOffer, OfABattleBoostsEachThingOnce) {
     }
     game.Frames(2000);
     EXPECT_FALSE(Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) << "nothing is left to boost";
+}
+
+TEST(FilmOffer, OfABattlePromisesOnlyWhatItCanBring) {
+    FilmGame game;
+    UserData& player = game.Player();
+    player.CharacterSkills.clear();
+    player.CompleteLevelDetailDic[4] = {};
+    const auto fill = [&](CurrencyType type) { player.SetCurrencyValue(type, player.GetCurrencyMaxValue(type)); };
+    for (const auto type : {CurrencyType::Blood, CurrencyType::Brain}) fill(type);
+    for (auto& [id, zombie] : player.ZombieDetailDic) zombie.CurrentExp = zombie.NeedExp();
+    LevelSystem::EndLevel();
+
+    game.Level.LevelType = LevelType::Challenge; // without an income of energy
+    game.Start();
+    game.Frames(2000);
+    EXPECT_FALSE(Game::MainHUD->Owner().GetInChildren<OfferUISlot>());
+    BattleFlow::BattleFailed("");
+    ASSERT_TRUE(game.Until([&] { return game.Opened<LevelFailedHelpDialog>(); }));
+    for (const Object* boost : game.Opened<LevelFailedHelpDialog>()->Group->Children())
+        EXPECT_FALSE(boost->IsActive()) << boost->Name;
+    game.Leave();
+
+    game.Level.LevelType = LevelType::Main;
+    game.Level.GoalRewards = {GoalReward::GetGoalReward(CurrencyType::Blood, 5)};
+    for (const bool isFull : {true, false}) {
+        game.Start();
+        fill(CurrencyType::Blood);
+        BattleFlow::BattleSuccess();
+        if (!isFull) player.SetCurrencyValue(CurrencyType::Blood, 0);
+        ASSERT_TRUE(game.Until([&] { return game.Opened<LevelCompleteDialog>(); }));
+        auto* result = game.Opened<LevelCompleteDialog>();
+        EXPECT_NE(result->Owner().Find("Dialog/Buttons/DoubleClaim")->IsActive(), isFull);
+        result->Dispose();
+        game.Leave();
+        player.CompleteLevelDetailDic.erase(game.Level.Id);
+    }
 }
 
 } // namespace

@@ -3,9 +3,10 @@
 #include "battle/bosses/Boss.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/ui/Button.h"
+#include "framework/core/Game.h"
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
-
+#include "playerdata/PlayerSave.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -211,6 +212,23 @@ TEST(BattleFlow, OneLevelComesAtATime) {
     game.Leave();
     LevelSystem::StartLevel(nowhere);
     EXPECT_TRUE(game.Until([] { return !LevelAttempt::Current().Level; })) << "the player is led back to the map";
+}
+
+// Whoever is killed between two saves goes on from the first.
+TEST(BattleFlow, NoSaveHasAVictoryWithoutTheWaysThatItOpens) {
+    LevelGame game;
+    game.Level.Id = 0;
+    game.AddGoal("win", {{"win", "", GoalType::Complete, {}}});
+    game.Player().AnalyzeData.Enable = true;
+    game.Start();
+    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
+    const std::string& id = game.Player().PlayerId;
+    const auto last =
+        *KorvaneFramework::Runtime::Game::GetFrameworkComponent<KorvaneFramework::Runtime::SaveComponent>()->PathOf(id);
+    std::filesystem::rename(last.native() + ".bak", last);
+    const SavedPlayer saved = PlayerSave::LoadUserData(id);
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(saved->GetCompleteLevelDetail(0) != nullptr, saved->AnalyzeData.GetBool("HasMotherBase"));
 }
 
 TEST(BattleFlow, TheFirstVictoryIsShownAndLeadsStraightOn) {

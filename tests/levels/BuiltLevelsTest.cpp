@@ -3,12 +3,14 @@
 #include "battle/bosses/Boss.h"
 #include "battle/map/BuildingData.h"
 #include "battle/map/MapSystem.h"
+#include "battle/movement/VehicleData.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/assets/Files.h"
 #include "framework/LogLines.h"
 #include "levels/scene/DeployAreaSlice.h"
 #include "levels/scene/DeployUnit.h"
 #include "levels/scene/SceneObjectPath.h"
+#include "levels/scene/Spawners.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChallengeLevelDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -72,7 +74,8 @@ std::vector<LevelDataConfig> AllLevels() {
 // Whatever a designer misspells in a map or a scene is logged and left out, and may decide a goal by its absence.
 TEST(BuiltLevels, StandAsTheyWereDrawn) {
     LevelGame game;
-    game.Frames(30);
+    ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; })); // the prologue, which begins by itself
+    game.Leave();
     for (const LevelDataConfig& level : AllLevels()) {
         if (level.Scene.empty()) continue;
         SCOPED_TRACE(level.Scene);
@@ -100,6 +103,13 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
                 << id << " has no targets";
         }
         ExpectArenaOfKnightThug();
+        for (const Goal& goal : level.Goals) {
+            if (goal.NeedHide) continue;
+            game.Goals().AddGoal(goal);
+            const auto& parts = game.Goals().CurrentGoalDataList.back()->SubGoalBindDataList;
+            EXPECT_TRUE(std::ranges::any_of(parts, [](const auto& part) { return part->GoalHUD != nullptr; }))
+                << "nobody sees the goal " << goal.Id;
+        }
         game.Leave();
     }
 }
@@ -146,15 +156,40 @@ TEST(BuiltLevels, LetThePlayerMeetEveryWeaponOfTheBook) {
             << weapon.Name;
 }
 
+// Whoever begins to collect after the story still meets everybody, in levels that can be played again.
+TEST(BuiltLevels, LetThePlayerMeetEveryUnitOfTheBookAgain) {
+    LevelGame game;
+    std::set<int> met;
+    for (const LevelDataConfig& level : AllLevels()) {
+        if (level.Scene.empty() || level.LevelType == LevelType::Story || level.LevelType == LevelType::EndLess)
+            continue;
+        LevelSystem::StartLevel(level);
+        ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
+        for (DeployAreaSlice* area : Object::Root().GetAllInChildren<DeployAreaSlice>()) area->Unlock();
+        game.Frames(2);
+        for (const auto& [type, id] : game.Goals().PictorialBookParas)
+            if (type == PictorialBookType::Unit) met.insert(id);
+        game.Leave();
+    }
+    for (const UnitDataConfig& unit : ConfigComponent::Get<UnitDatabase>()->HumanUnitDataConfigs)
+        EXPECT_TRUE(!unit.AddToPictorialBook || met.contains(unit.UnitId)) << unit.Name;
+}
+
 TEST(BuiltLevels, BringMoreDefendersInHardMode) {
-    for (const int id : {2, 3, 4, 5, 6, 7, 8, 9, 12, 16}) {
-        LevelGame game;
-        game.Level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(id);
+    const auto countWhoIsThereOrComes = [] {
+        return LevelGame::Humans().size() + World::Current().Entities(With<VehicleData>).size() +
+               Object::Root().GetAllInChildren<UnitSpawnObject>().size();
+    };
+    LevelGame game;
+    for (const LevelDataConfig& level : AllLevels()) {
+        if (level.HardGoalRewards.empty()) continue;
+        game.Level = level;
         game.Start();
-        const size_t ordinary = game.Humans().size();
+        const size_t ordinary = countWhoIsThereOrComes();
         game.Leave();
         game.Start({}, Difficulty::Hard);
-        EXPECT_GT(game.Humans().size(), ordinary) << id;
+        EXPECT_GT(countWhoIsThereOrComes(), ordinary) << level.Id;
+        game.Leave();
     }
 }
 

@@ -119,5 +119,17 @@ TEST(CollectionBook, RemembersPlacesWonAtGold) {
     EXPECT_TRUE(records.Own.HasCompletePictorialBook(PictorialBookType::Level, 2));
 }
 
+TEST(CollectionBook, RemembersAtAnyVictoryPlacesThatArePlayedOnce) {
+    constexpr int prison = 26, copper = 2;
+    Records records;
+    records.Player.CompleteLevel(*ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(prison), 290, copper);
+    auto& entry = records.Own.LevelPictorialBookDic.at(prison);
+    EXPECT_TRUE(entry->IsComplete());
+
+    entry->Status = PictorialBookItemStatus::NotComplete; // as of a player from when this took gold
+    records.Own.GenerateData();
+    EXPECT_TRUE(entry->IsComplete());
+}
+
 } // namespace
 } // namespace Dusktide

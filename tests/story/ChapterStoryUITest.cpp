@@ -29,13 +29,14 @@ TEST(ChapterStoryUI, SendsWhoHasDoneEverythingToTheMap) {
     ASSERT_TRUE(game.Until([] { return Game::MainHUD; }));
     auto& list = *Game::MainHUD->Owner().Find<ChapterStoryUI>("ChapterStory");
     UserData& player = UserData::Instance();
-    const std::string story = ConfigComponent::Get<ChapterDatabase>()->ChapterStories[0].MainStories[0].Id;
+    const std::vector<MainStory>& stories = ConfigComponent::Get<ChapterDatabase>()->ChapterStories[0].MainStories;
     player.CurrentChapterIndex = 0;
-    for (const bool isComplete : {false, true, false}) {
-        player.MainStoryDetails[story] = {story, isComplete};
+    for (const MainStory& story : stories) { // the last one isn't even unlocked before the others are done
+        player.MainStoryDetails[story.Id] = {story.Id, true};
         list.Refresh();
         const Object& first = **list.MainStoryRoot->Children().begin();
-        EXPECT_EQ(first.IsActive() && first.Find<Text>("Content")->Content == "Look at the map.", isComplete);
+        const bool isLast = &story == &stories.back();
+        EXPECT_EQ(first.IsActive() && first.Find<Text>("Content")->Content == "Look at the map.", isLast) << story.Id;
     }
 }
 

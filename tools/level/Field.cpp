@@ -227,15 +227,17 @@ bool SaveField(const char* file, const std::vector<float>& seconds, const std::v
     std::vector<Squad> squads;
     std::optional<SkillUse> skill;
     std::string scene = "Scene/Level/TestField.scene";
+    LevelDataConfig level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(0);
     for (const std::string& text : texts)
-        if (text.ends_with(".scene"))
+        if (std::sscanf(text.c_str(), "alert=%f", &level.DefaultAlertValue) == 1)
+            continue;
+        else if (text.ends_with(".scene"))
             scene = "Scene/Level/" + std::filesystem::path(text).filename().string();
         else if (const SkillUse use(text); use.IsValid())
             skill = use;
         else
             squads.push_back(ReadSquad(text));
 
-    LevelDataConfig level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(0);
     level.Scene = scene;
     level.Goals.clear();
     level.DefaultGoal.clear();

@@ -22,6 +22,10 @@ struct BossTurn { // his fight has a second half
     float HpShare;         // at which it begins
     bool HasBegun = false; // and goes on, however much he heals
 };
+// What has to be worn down before he can be hurt: 1 to 0.
+struct BossResistance {
+    float Left = 1;
+};
 struct BossIntent { // what he is about to do, or does: a word beside his name
     using Rare = void;
     const char* Name;

@@ -215,6 +215,7 @@ class MotherUnitSystem final : public System {
                 m_Lullaby.Add({});
             }
             shown = data.IsInSleepState && IsOneBare() ? 0 : std::max(std::round(data.BodyStability), 1.0f);
+            Commands().Add(mother, BossResistance{shown / 100});
         });
         if (!m_Organs.empty()) LevelAttempt::Current().CustomGoalValues[Stability] = shown;
     }

@@ -28,9 +28,11 @@ void Show(DynamicMesh& mesh, std::span<const BloodHandler::Blood> drops, bool ar
     vertices.clear();
     triangles.clear();
     const Float4 uv = ReadOnlySpriteData::Find(areFlying ? "blood" : "blood_stain").Value;
-    constexpr Color dried{0.72f, 0.62f, 0.7f, 1};
-    const uint32_t color = PackColor(areFlying ? BloodColor() : BloodColor() * dried);
+    constexpr Color dried{0.5f, 0.36f, 0.46f, 1}, fresh{0.68f, 0.52f, 0.6f, 1};
     for (const BloodHandler::Blood& drop : drops) {
+        // Large drops are darker, so that a pool isn't one flat patch.
+        const bool isLarge = drop.Size > 0.07f;
+        const uint32_t color = PackColor(areFlying ? BloodColor() : BloodColor() * (isLarge ? dried : fresh));
         const auto first = static_cast<uint32_t>(vertices.size());
         const auto [right, up] = AxesOf(drop, areFlying);
         for (const Float2 corner : {Float2{0, 0}, Float2{1, 0}, Float2{1, 1}, Float2{0, 1}}) {
@@ -48,7 +50,8 @@ void BloodHandler::Spawn(Float2 at, int count, Random& random) {
     for (; count > 0 && m_Flying.size() < MaxParticle; --count) {
         Blood drop;
         drop.Pos = {at.X, at.Y + 0.5f};
-        drop.Force.X = 2 * random.Float() - 1;
+        const float aside = 2 * random.Float() - 1;
+        drop.Force.X = 1.3f * aside * std::abs(aside); // most fall near him
         drop.Force.Y = 2 * random.Float() + 3;
         drop.Size = 0.05f + 0.05f * random.Float();
         const float spread = std::pow(0.5f, Pi * random.Float());

@@ -5,6 +5,11 @@
 
 namespace EcsSpriteSheetRender {
 
+// Whoever has just been summoned grows out of the ground.
+struct Emerging {
+    float Seconds = 0;
+};
+
 // Places every picture: where its entity stands, as large as its sprite, moved by whatever has shaken it this frame.
 class SpriteSheetMatrixSystem final : public System {
 public:

@@ -42,6 +42,13 @@ int UserDataModifySystem::RatioOf(CurrencyType type) {
     return type == CurrencyType::Blood ? LevelAttempt::Current().BloodRatio : LevelAttempt::Current().BrainRatio;
 }
 
+bool UserDataModifySystem::CanEarn(CurrencyType type) {
+    const LevelDataConfig* level = LevelAttempt::Current().Level;
+    if (type == CurrencyType::Energy) return !level || level->LevelType != LevelType::Challenge; // races begin with all
+    const Currency& purse = UserData::Instance().GetCurrency(type);
+    return RatioOf(type) > 0 && purse.Value < purse.MaxLimitValue;
+}
+
 void UserDataModifySystem::OnCurrencyDropEvent::Action() const {
     OnCurrencyDrop.Raise(CurrencyType, Count, Translation);
     UserData& player = UserData::Instance();

@@ -19,6 +19,9 @@ public:
     // What the last frame has brought.
     static float Result(CurrencyType type) { return s_CurrencyResultDictionary[static_cast<size_t>(type)]; }
 
+    // Whether more of it would bring the player anything in this level, as offers promise.
+    static bool CanEarn(CurrencyType type);
+
     // Somebody leaves currency behind, for the player to pick up. The screen shows it.
     static inline Signal<CurrencyType, int64_t, Float3> OnCurrencyDrop;
     static inline Signal<int, Float3> OnItemDrop;

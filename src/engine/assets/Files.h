@@ -14,6 +14,7 @@ namespace Files {
 
 const std::filesystem::path& DataFolder(); // the player's files; private to the user
 void SetDataFolder(std::filesystem::path folder);
+bool ClaimDataFolder(); // for as long as the program runs; false while another one has it. Not in browsers.
 
 std::optional<std::filesystem::path> FindContent(std::string_view address); // refuses addresses that leave the tree
 void SetContentFolders(std::filesystem::path baked,

@@ -1,6 +1,8 @@
 #include "engine/assets/Files.h"
 
+#include <cerrno>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace Engine {
@@ -13,5 +15,12 @@ void Files::FlushFolder(const std::filesystem::path& folder) {
 }
 
 void Files::WhenKept(std::function<void(bool)> then) { then(true); } // WriteSafely has waited
+
+bool Files::ClaimDataFolder() {
+    std::error_code error;
+    std::filesystem::create_directories(DataFolder(), error);
+    const int file = open((DataFolder() / "Running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    return flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK; // without a disk to write to, one plays on
+}
 
 } // namespace Engine

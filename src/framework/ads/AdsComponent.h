@@ -31,6 +31,7 @@ public:
     void ShowRewardVideo(const Engine::Tracked* owner, RewardVideoActions actions, int index);
     bool IsRewardVideoReady(); // when it isn't, one is loaded
     void RemoveAds() { m_IsRemoveAds = true; }
+    bool CanReward() const { return m_IsRemoveAds || m_AdInitSuccess; } // else a video that is asked for stays silent
 
 protected:
     void OnCreate() override;

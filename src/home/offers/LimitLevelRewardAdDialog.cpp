@@ -1,5 +1,6 @@
 #include "home/offers/LimitLevelRewardAdDialog.h"
 
+#include "engine/core/Format.h"
 #include "framework/utility/Random.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
@@ -10,27 +11,39 @@
 
 namespace Dusktide {
 
-bool LimitLevelRewardAdDialog::ShowButton(Object& home) {
+namespace {
+
+std::vector<int> ChaptersWithRoom(int raids) {
     const UserData& player = UserData::Instance();
-    if (player.UnlockLimitLevelDic.empty() || !player.UserWorld.DailyReset.IsHasCount(PopAdsStyle::LimitLevel))
+    std::vector<int> chapters;
+    for (const auto& [chapter, levels] : player.UnlockLimitLevelDic)
+        if (player.UserWorld.RoomForLimitLevels(chapter, levels) >= raids) chapters.push_back(chapter);
+    return chapters;
+}
+
+int Promised() { return ChaptersWithRoom(2).empty() ? 1 : 2; }
+
+} // namespace
+
+bool LimitLevelRewardAdDialog::ShowButton(Object& home) {
+    if (ChaptersWithRoom(1).empty() || !UserData::Instance().UserWorld.DailyReset.IsHasCount(PopAdsStyle::LimitLevel))
         return false;
     OfferUISlot::ShowButton<LimitLevelRewardAdDialog>(*Game::MainHUD->RightTip, home, SpriteAtlas::Find("sign_map"),
-                                                      "x2");
+                                                      Format("x{0}", Promised()));
     return true;
 }
 
 void LimitLevelRewardAdDialog::Init(const std::any&) {
-    constexpr int levels = 2, video = 2;
-    RewardText->Content = Words("[LimitLevelRewardAdDialog.Content]");
+    constexpr int video = 2;
+    const int raids = Promised();
+    RewardText->Content = Words(raids == 1 ? "[LimitLevelRewardAdDialog.One]" : "[LimitLevelRewardAdDialog.Content]");
     ShowTimes(UserData::Instance().UserWorld.DailyReset.GetLimitLevelRemainingTime());
-    SetOffer(video, [] {
+    SetOffer(video, [raids] {
         UserData& player = UserData::Instance();
         player.UserWorld.DailyReset.CostLimitLevelCount();
-        if (!player.UnlockLimitLevelDic.empty()) {
-            const int chapter = KorvaneFramework::Runtime::Utility::Random::GetRandom(
-                static_cast<int>(player.UnlockLimitLevelDic.size()));
-            const auto& [index, ids] = *std::next(player.UnlockLimitLevelDic.begin(), chapter);
-            player.UserWorld.RefreshChapterLimitLevel(index, ids, levels);
+        if (const std::vector<int> chapters = ChaptersWithRoom(raids); !chapters.empty()) {
+            const int chapter = KorvaneFramework::Runtime::Utility::Random::GetRandom(chapters);
+            player.UserWorld.RefreshChapterLimitLevel(chapter, player.UnlockLimitLevelDic[chapter], raids);
         }
         PlayerSave::SaveGame();
     });

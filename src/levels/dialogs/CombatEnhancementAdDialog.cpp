@@ -3,6 +3,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/LevelAttempt.h"
+#include "battle/world/UserDataModifySystem.h"
 #include "engine/app/Elements.h"
 #include "engine/core/Format.h"
 #include "engine/core/Time.h"
@@ -120,10 +121,11 @@ void CombatOffers::OnUpdate() {
 void CombatOffers::ShowButton() {
     std::vector<const CombatBoost*> currencies, specials;
     for (const CombatBoost& boost : CombatBoosts) {
-        const bool isSpecial = std::holds_alternative<CombatSpecialType>(boost.Kind);
-        if (isSpecial && UserData::Instance().CharacterSkills.empty()) continue;
+        const auto* currency = std::get_if<CurrencyType>(&boost.Kind);
+        if (currency ? !UserDataModifySystem::CanEarn(*currency) : UserData::Instance().CharacterSkills.empty())
+            continue;
         if (boost.IsTaken(LevelAttempt::Current()) || LeftToday(boost.Kind) <= 0) continue;
-        (isSpecial ? specials : currencies).push_back(&boost);
+        (currency ? currencies : specials).push_back(&boost);
     }
     using namespace KorvaneFramework::Runtime::Utility::Random;
     const bool isSpecial = currencies.empty() || (!specials.empty() && Probability(0.5));

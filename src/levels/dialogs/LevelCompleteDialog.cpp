@@ -12,6 +12,7 @@
 #include "levels/dialogs/ResultShow.h"
 #include "levels/hud/Main.h"
 #include "playerdata/PlayerSave.h"
+#include "playerdata/UserData.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/RewardItemSlot.h"
@@ -59,6 +60,17 @@ bool IsTimetable(const Goal& goal) {
            std::ranges::none_of(goal.SuccessfulResult, decides) && std::ranges::none_of(goal.FailedResult, decides);
 }
 
+// Full purses hold no more, and neither do zombies that are ready for their next level.
+bool CanTakeTwice(const GoalReward& reward) {
+    UserData& player = UserData::Instance();
+    if (const auto* exp = std::get_if<ZombieExpReward>(&reward.Para)) {
+        const ZombieDetailData* zombie = player.GetZombieDetailData(exp->ZombieId);
+        return zombie && zombie->CurrentExp < zombie->NeedExp();
+    }
+    const Currency& purse = player.GetCurrency(std::get<CurrencyReward>(reward.Para).Type);
+    return purse.Value < purse.MaxLimitValue;
+}
+
 } // namespace
 
 void LevelCompleteDialog::Init(const std::any& userData) {
@@ -80,7 +92,8 @@ void LevelCompleteDialog::OnOpen() {
             if (guest != &Award->Owner()) guest->SetActive(false);
     }
     Part("Dialog/Buttons/DoubleClaim")
-        .SetActive(level.LevelType != LevelType::Story); // the first evening sells nothing
+        .SetActive(level.LevelType != LevelType::Story && // the first evening sells nothing
+                   std::ranges::any_of(ResultShow::Doubled(m_Rewards), CanTakeTwice));
     dialog.Find<Text>("LevelName/Text")->Content = level.Name;
     ResultShow::Stamp(dialog, "CompleteStamp");
     ShowAward();

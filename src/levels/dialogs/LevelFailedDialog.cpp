@@ -73,7 +73,8 @@ Advice AdviceFor(const LevelDataConfig& level) {
     const auto& enemies = level.EnemyInfoConfigs;
     const auto dangerous = std::ranges::find(enemies, true, &EnemyInfoConfig::IsDangerous);
     if (!enemies.empty()) advice.Who = dangerous == enemies.end() ? enemies.front() : *dangerous;
-    if (UpgradeOffer::CanBuyAny(UpgradeType::Physique) || UpgradeOffer::CanBuyAny(UpgradeType::Ability))
+    const bool isHomeOpen = UserData::Instance().AnalyzeData.GetBool("HasMotherBase");
+    if (isHomeOpen && (UpgradeOffer::CanBuyAny(UpgradeType::Physique) || UpgradeOffer::CanBuyAny(UpgradeType::Ability)))
         advice.Text += "\n" + Words("[LevelFailedDialog.Upgrades]");
     return advice;
 }

@@ -31,7 +31,11 @@ constexpr int HelpOffer = 0;
 void LevelFailedHelpDialog::ChildInit() {
     for (int boost = 1; boost <= std::ssize(Boosts); ++boost)
         Group->Find<Toggle>(Boosts[boost - 1].Name)->Changed.Add(this, [=, this](bool isOn) { Choose(boost, isOn); });
-    Group->Find("AddCdSpeed")->SetActive(!UserData::Instance().CharacterSkills.empty());
+    const bool helps[] = {UserDataModifySystem::CanEarn(CurrencyType::Blood),
+                          UserDataModifySystem::CanEarn(CurrencyType::Energy),
+                          !UserData::Instance().CharacterSkills.empty()};
+    for (size_t boost = 0; boost < std::size(Boosts); ++boost) Group->Find(Boosts[boost].Name)->SetActive(helps[boost]);
+    Owner().Find("Dialog/Help")->SetActive(std::ranges::count(helps, true) > 0);
     UpgradeAdsIcon();
     RestartButton->Clicked.Add(this, [this] { Restart(); });
 }

@@ -77,7 +77,8 @@ void RatingEndLessData::Init(const LevelAttempt::AnalyzeEndLessData& value, cons
     UIObject::Init(value, userData);
     CountTime(Owner(), "[RatingEndLessData.78c119c1f89489c43d63b9503071d559]", // Time {0:#0}:{1:00}
               std::any_cast<const LevelAttempt::AnalyzeData&>(userData).LevelTime, 3);
-    ResultShow::Count(Owner(), "FinishWave", "[RatingEndLessData.3ea7f77e3a869f8f68f857cef5d53b46]", // Waves held: {0}
+    // Wave reached: {0}
+    ResultShow::Count(Owner(), "FinishWave", "[RatingEndLessData.3ea7f77e3a869f8f68f857cef5d53b46]",
                       static_cast<float>(value.EndWave), 3);
     Owner().Find("New")->SetActive(value.IsBreakHighestRecord);
 }

@@ -81,7 +81,8 @@ void GoalHUDItem::Init(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoa
     m_Goal = goal;
     m_SubGoal = subGoal;
     const bool isBranch = goal->Goal->LevelGoalType == LevelGoalType::Branch;
-    Icon->Sprite = SpriteAtlas::Find(isBranch ? "sign_plus" : "mark_fist");
+    const bool isThreat = std::ranges::count(goal->FailedCondition, subGoal) > 0;
+    Icon->Sprite = SpriteAtlas::Find(isThreat ? "mark_skull" : isBranch ? "sign_plus" : "mark_fist");
     Label->Content = subGoal->SubGoal->Name;
     Time->Owner().SetActive(goal->TimeGoalData != nullptr);
     UpdateData();
@@ -107,6 +108,7 @@ void GoalHUDItem::UpdateData() {
 }
 
 bool GoalHUDItem::IsOver() const {
+    if (m_Goal->GoalStatus == GoalStatus::Waiting) return false; // it begins anew, and was reached before
     return m_SubGoal->GoalStatus == GoalStatus::Complete || m_SubGoal->GoalStatus == GoalStatus::Failed;
 }
 

@@ -48,7 +48,7 @@ bool HasPlace(const RunTimeGoal& goal, const GoalBindData& subGoal) {
     }
 }
 
-void AddHeadIndicator(Entity target) {
+void AddHeadIndicator(Entity target, float size) {
     const SpriteUv* sprite = TryGet<SpriteUv>(target);
     if (!sprite) return;
     const bool isUnit = World::Current().Has<UnitData>(target);
@@ -62,15 +62,22 @@ void AddHeadIndicator(Entity target) {
         return World::Current().Add(target, NeedHpBar{{0, top, 0}, wide});
     }
     using enum EcsParticleSystem::SpriteSheetParticleValue;
-    const Entity sign = SpriteSheetParticleSystem::CreateParticle(
-        World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget, .Position = {0, top, -2}, .Parent = target});
+    const Entity sign =
+        SpriteSheetParticleSystem::CreateParticle(World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget,
+                                                                     .Position = {0, top, -2},
+                                                                     .Scale = {size, size, 1},
+                                                                     .Parent = target});
     if (isUnit && sign) World::Current().Add(sign, BelongsToBoss{target}); // a body lies there for long
 }
 
-// What can lose the battle and begins in the middle of it is the news, and stands first.
-bool IsNewThreat(const Goal& goal) {
-    return LevelAttempt::Current().LevelAnalyzeData.LevelTime > 1 &&
-           std::ranges::count(goal.FailedResult, GoalResultType::LevelFail, &GoalResult::ResultType) > 0;
+// What begins in the middle of the battle is the news, and stands first, unless it only says who comes when.
+bool IsNews(const Goal& goal) {
+    return LevelAttempt::Current().LevelAnalyzeData.LevelTime > 1 && goal.LevelGoalType == LevelGoalType::Main &&
+           std::ranges::any_of(goal.SubGoals, [](const SubGoal& part) { return part.GoalType != GoalType::Time; });
+}
+
+bool HasRowOfItsOwn(const GoalBindDataPtr& subGoal) {
+    return !subGoal->SubGoal->Name.empty() && subGoal->SubGoal->GoalType != GoalType::Time;
 }
 
 } // namespace
@@ -107,19 +114,20 @@ void Main::RefreshStatistics() {
 
 void Main::AddMission(const RunTimeGoalPtr& goal) {
     if (goal->Goal->NeedHide) return;
+    // The time of a goal stands in the rows of its other sub-goals, if they have any.
+    const bool isTimeSeen = std::ranges::any_of(goal->SubGoalBindDataList, HasRowOfItsOwn);
+    int place = 0;
     for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList) {
         const GoalType type = subGoal->SubGoal->GoalType;
         subGoal->AddIndicator = true;
-        // The time of a goal stands in the rows of its other sub-goals.
-        const bool isOnlyCondition =
-            subGoal->SubGoal->Name.empty() || (type == GoalType::Time && goal->SubGoalBindDataList.size() > 1);
+        const bool isOnlyCondition = subGoal->SubGoal->Name.empty() || (type == GoalType::Time && isTimeSeen);
         if (isOnlyCondition && type != GoalType::KillTarget) continue;
         for (const EntityGoal& target : subGoal->EntityGoals) AddIndicatorLogic(goal, subGoal, target.Entity);
         if (isOnlyCondition) continue;
         Object& row = GoalHUDItemPrefab->Clone(*GoalList);
         row.SetActive(true);
         row.Get<GoalHUDItem>()->Init(goal, subGoal);
-        if (IsNewThreat(*goal->Goal)) row.SetSiblingIndex(0);
+        if (IsNews(*goal->Goal)) row.SetSiblingIndex(place++);
         subGoal->GoalHUD = &row;
     }
     RefreshMission();
@@ -127,7 +135,9 @@ void Main::AddMission(const RunTimeGoalPtr& goal) {
 
 void Main::AddIndicatorLogic(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal, Entity target) {
     // Whoever is to be found among his doubles is not pointed out.
-    if (!goal->Goal->HideIndicator || !World::Current().Has<UnitData>(target)) AddHeadIndicator(target);
+    constexpr size_t crowd = 6; // among more than these, full signs would hide those who stand behind
+    if (!goal->Goal->HideIndicator || !World::Current().Has<UnitData>(target))
+        AddHeadIndicator(target, subGoal->EntityGoals.size() > crowd ? 0.45f : 1);
     if (!HasPlace(*goal, *subGoal)) return;
     Object& indicator = GoalIndicatorItem->Clone(*GoalIndicatorRoot);
     indicator.SetActive(true);

@@ -22,7 +22,7 @@ void Observer::OnCreate() {
 }
 
 void Observer::SetActive(bool active) {
-    if (active == LevelAttempt::Current().IsInObserver) return;
+    if (active == m_Lock.has_value()) return;
     LevelAttempt::Current().IsInObserver = active;
     Main& screen = *Game::MainHUD;
     active ? void(m_Lock.emplace(StoryLock::Hud)) : m_Lock.reset();

@@ -35,7 +35,7 @@ void AskToGiveUp(SettingDialog& settings) {
 
 void ShowButtonsOfLevel(SettingDialog& settings) {
     const LevelAttempt& attempt = LevelAttempt::Current();
-    settings.Observer->Owner().SetActive(true);
+    settings.Observer->Owner().SetActive(!attempt.IsDecided);
     settings.Observer->Clicked.Add(&settings, [&settings] {
         settings.Dispose();
         Game::MainHUD->Observer->SetActive(true);

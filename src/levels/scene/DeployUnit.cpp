@@ -38,7 +38,7 @@ void DeployUnit::Convert(Entity entity, World& world, const Conversion& conversi
         goals.RestartStage();
         goals.OnBoss.Raise(entity, *unit);
     }
-    if (GameUtility::IsPlayerEnemy(TeamId)) goals.Meet(UnitId);
+    if (GameUtility::IsPlayerEnemy(TeamId) || unit->IsBoss) goals.Meet(UnitId); // the Mother is on nobody's side
     InvokeAddToGoal(entity);
     EntityPool::Add(Owner().Id(), entity);
 }

@@ -50,7 +50,8 @@ void EndLessUnitSpawnObject::Invoke() {
 
 void EndLessUnitSpawnObject::Count() {
     auto& figures = LevelAttempt::Current().LevelAnalyzeEndLessData;
-    figures.EndWave = ++m_NowWareCount;
+    ++m_NowWareCount;
+    if (CanControlLevel) figures.EndWave = m_NowWareCount;
     auto& comics = UserData::Instance().UserWorld.QvComics.ChallengeLevelDic;
     const auto comic = comics.find(LevelID);
     if (comic == comics.end()) return;

@@ -14,7 +14,7 @@ public:
     Ref<Dusktide::CustomBehavior> CustomBehavior;
     Dusktide::UnitLogicType UnitLogicType = Dusktide::UnitLogicType::None;
     int LevelID = 0;             // of the comic whose best result it raises
-    bool CanControlLevel = true; // it speaks of its waves on the screen
+    bool CanControlLevel = true; // its waves are those on the screen and in the result
 
     void Invoke(); // sends one now
     static void EnemyStrengthen(int rank);

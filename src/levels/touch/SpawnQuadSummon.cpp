@@ -1,6 +1,7 @@
 #include "battle/effects/EffectComponent.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
+#include "battle/render/SpriteSheetMatrixSystem.h"
 #include "battle/units/UnitFactory.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/draw/Camera.h"
@@ -101,7 +102,9 @@ void SpawnGroup(const Order& order, Float3 at) {
         const Float3 offset{random.Float(-0.1f, 0.1f), random.Float(-0.1f, 0.1f)};
         place = grid.MakePosInCell(at + offset, grid.GetXY(at));
     }
-    UnitFactory::SpawnUnitEntities(PlayerZombieTeamId, order.Unit->UnitId, static_cast<int>(places.size()), places);
+    for (const Entity unit : UnitFactory::SpawnUnitEntities(PlayerZombieTeamId, order.Unit->UnitId,
+                                                            static_cast<int>(places.size()), places))
+        World::Current().Add(unit, EcsSpriteSheetRender::Emerging{});
     Game::Effect->TrySpawnDeploySmoke(at);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/app/Screen.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
+#include "levels/SceneComponent.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Words.h"
@@ -72,8 +73,7 @@ void ChapterStoryUI::Refresh() {
     }
     std::ranges::stable_sort(rows, {}, &std::pair<int, Object*>::first);
     for (int i = 0; i < std::ssize(rows); ++i) rows[static_cast<size_t>(i)].second->SetSiblingIndex(i);
-    const auto isDone = [](const auto& row) { return row.first > 1; };
-    ShowNext(!rows.empty() && std::ranges::all_of(rows, isDone) && chapter + 1 < std::ssize(chapters.ChapterStories));
+    ShowNext(SceneComponent::GetCurrentChapterIsFinish() && chapter + 1 < std::ssize(chapters.ChapterStories));
     RefreshSize();
 }
 

@@ -103,6 +103,8 @@ void SmartPhoneWindow::Launch(ApplicationType type, std::function<void(Applicati
                 if (!panel) return;
                 panel->Init();
                 panel->Show();
+                panel->Owner().LocalScale = {0.8f, 0.8f, 1};
+                TweenScale(panel->Owner(), {1, 1, 1}, 0.18f).SetEase(Ease::OutQuad);
                 RefreshDesktop(); // it may have taken notice of its news
                 if (onShow) onShow(*panel);
                 Game::Audio->PlayUISound(AudioEnum::UISound_ClickApp);

@@ -58,6 +58,10 @@ void EntityHpBar::OnUpdate() {
     HpBar->UpdateData(*hp);
     ShowTurn();
     ShowIntent();
+    if (const auto* resistance = TryGet<BossResistance>(Value)) {
+        Resistance->Owner().SetActive(true);
+        Resistance->SetSize({HpBar->Fill->Parent()->Size().X * 0.988f * resistance->Left, Resistance->Size().Y});
+    }
 }
 
 void EntityHpBar::ShowIntent() {

@@ -33,6 +33,7 @@ public:
     Ref<Dusktide::HpBar> HpBar;
     Ref<Image> Portrait;
     Ref<RectTransform> Mark;        // where he turns
+    Ref<RectTransform> Resistance;  // what is left of it, below his life
     std::vector<Ref<Image>> Halves; // of his fight, if he does
     Ref<Text> Intent;               // what he is about to do
 
@@ -48,6 +49,6 @@ private:
     bool m_HasTurned = false;
     const char* m_Intent = nullptr; // that is shown
 };
-REFLECT_DERIVED(EntityHpBar, UIObjectBase, HpBar, Portrait, Mark, Halves, Intent)
+REFLECT_DERIVED(EntityHpBar, UIObjectBase, HpBar, Portrait, Mark, Resistance, Halves, Intent)
 
 } // namespace Dusktide

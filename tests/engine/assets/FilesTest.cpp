@@ -26,6 +26,16 @@ TEST_F(FilesTest, ASafeWriteKeepsTheOldBytesWhenAskedAndWhenItFails) {
     EXPECT_EQ(Files::Read(file), std::string("th\0ree", 6));
 }
 
+TEST_F(FilesTest, AFolderIsClaimedByOneGame) {
+    const fs::path before = Files::DataFolder();
+    Files::SetDataFolder(Folder / "player");
+    EXPECT_TRUE(Files::ClaimDataFolder());
+    EXPECT_FALSE(Files::ClaimDataFolder());
+    Files::SetDataFolder(Folder / "another");
+    EXPECT_TRUE(Files::ClaimDataFolder());
+    Files::SetDataFolder(before);
+}
+
 TEST_F(FilesTest, ContentIsLookedUpBakedFirstAndNeverOutsideItsFolders) {
     const fs::path baked = Files::BakedFolder(), authored = Files::AuthoredFolder();
     Files::SetContentFolders(Folder / "baked", Folder / "content");

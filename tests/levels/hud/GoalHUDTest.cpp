@@ -55,6 +55,20 @@ TEST(Main, ShowsADangerThatBeginsLaterFirst) {
     EXPECT_EQ((*Game::MainHUD->GoalList->Children().begin())->Find<Text>("Texts/Label")->Content, "Stop the bell");
 }
 
+TEST(Main, ShowsAGoalThatBeginsAnewFirst) {
+    LevelGame game;
+    game.AddGoal("reach", {{"reach", "Reach the rings", GoalType::Complete, {}}}).SuccessfulResult.clear();
+    game.AddGoal("other", {{"other", "Break the door", GoalType::Comment, {}}});
+    game.Start();
+    game.Frames(150);
+    const auto first = [] {
+        return (*Game::MainHUD->GoalList->Children().begin())->Find<Text>("Texts/Label")->Content;
+    };
+    EXPECT_EQ(first(), "Break the door");
+    game.Goals().AddGoal(*game.Goals().FindGoal("reach"));
+    EXPECT_EQ(first(), "Reach the rings");
+}
+
 TEST(Countdown, TellsThatTheNightIsEnding) {
     LevelGame game;
     game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});

@@ -34,7 +34,12 @@ TEST(Comics, SendWavesThatGrowAndRememberTheBest) {
         game.Kill(game.Humans());
         ASSERT_TRUE(game.Until([&] { return wave() == next && !game.Humans().empty(); })) << next;
     }
-    EXPECT_GT(game.Humans().size(), first) << "the list has begun anew";
+    const size_t sixth = game.Humans().size();
+    EXPECT_GT(sixth, first) << "the list has begun anew";
+    for (auto* spawner : Object::Root().GetAllInChildren<EndLessUnitSpawnObject>())
+        if (!spawner->CanControlLevel) spawner->WaitForGameStartTime = 0;
+    EXPECT_TRUE(game.Until([&] { return game.Humans().size() > sixth; })) << "the side doors open";
+    EXPECT_EQ(wave(), 6) << "only the waves on the screen count";
     BattleFlow::BattleFailed("");
     const ChallengeLevelState& night = game.Player().UserWorld.QvComics.ChallengeLevelDic.at(9101);
     EXPECT_EQ(night.ChallengeProgress->Progress, "6");
