@@ -23,7 +23,7 @@
 #include "levels/LevelSystem.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
-#include "playerdata/LeaderBoard.h"
+#include "playerdata/phone/LeaderBoard.h"
 #include "shops/ReservationRewardDialog.h"
 #include "story/records/RecordTip.h"
 #include "tables/ConfigComponent.h"

@@ -2,7 +2,7 @@
 
 #include "battle/units/UnitFactory.h"
 #include "framework/core/KorvaneFrameworkComponent.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 
 namespace Dusktide {
 

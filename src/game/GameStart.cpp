@@ -20,7 +20,7 @@
 #include "game/CenterControlComponent.h"
 #include "levels/GoalComponent.h"
 #include "levels/touch/SpawnTipComponent.h"
-#include "playerdata/UserLoginData.h"
+#include "playerdata/save/UserLoginData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Signal.h"
 #include "framework/core/KorvaneFrameworkComponent.h"
 #include "levels/RunTimeGoal.h"
-#include "playerdata/PictorialBook.h"
+#include "playerdata/phone/PictorialBook.h"
 
 #include <algorithm>
 #include <map>

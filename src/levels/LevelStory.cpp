@@ -1,7 +1,7 @@
 #include "levels/LevelStory.h"
 
 #include "framework/utility/Coroutine.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/scene/Routine.h"
-#include "playerdata/QvComics.h"
+#include "playerdata/phone/QvComics.h"
 #include "tables/player/Currency.h"
 
 namespace Dusktide {

@@ -1,6 +1,6 @@
 #include "engine/reflect/Enum.h"
-#include "playerdata/LeaderBoard.h"
 #include "playerdata/UserData.h"
+#include "playerdata/phone/LeaderBoard.h"
 #include "tables/ConfigComponent.h"
 #include "tables/VariableDatabase.h"
 #include "tables/levels/ChapterDatabase.h"

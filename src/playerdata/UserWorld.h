@@ -1,15 +1,15 @@
 #pragma once
 
-#include "playerdata/Achievement.h"
 #include "playerdata/BlackMarket.h"
 #include "playerdata/ChapterInfo.h"
-#include "playerdata/DailyQuest.h"
 #include "playerdata/DailyReset.h"
-#include "playerdata/LeaderBoard.h"
 #include "playerdata/LighthouseOrganization.h"
-#include "playerdata/QvComics.h"
-#include "playerdata/SocialNetwork.h"
-#include "playerdata/Wallet.h"
+#include "playerdata/phone/Achievement.h"
+#include "playerdata/phone/DailyQuest.h"
+#include "playerdata/phone/LeaderBoard.h"
+#include "playerdata/phone/QvComics.h"
+#include "playerdata/phone/SocialNetwork.h"
+#include "playerdata/phone/Wallet.h"
 #include "tables/player/SmartPhoneDatabase.h"
 
 namespace Dusktide {

@@ -4,7 +4,7 @@
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/net/ServerComponent.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "shops/AttendanceDayDialog.h"
 #include "shops/Offer.h"
 #include "tables/Game.h"

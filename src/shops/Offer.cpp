@@ -3,7 +3,7 @@
 #include "levels/GoalComponent.h"
 #include "levels/hud/Main.h"
 #include "levels/hud/PopUpRewardTip.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/ChannelSetting.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "shops/Offer.h"
 #include "shops/ProductRewardDialog.h"
 #include "tables/Game.h"

@@ -7,7 +7,7 @@
 #include "home/offers/OfflineRewardAdDialog.h"
 #include "levels/SceneComponent.h"
 #include "levels/dialogs/ZombieExpFull.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "shops/WalletPanel.h"
 #include "story/guides/Lessons.h"
 #include "story/phone/RegisterAccountDialog.h"

@@ -1,6 +1,6 @@
 #include "levels/LevelGame.h"
 
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 #include "home/ideas/ConceptGameDialog.h"
 #include "home/ideas/DrawIdeaFragmentBlanketDialog.h"
 #include "home/windows/DrawIdeaBuildingWindow.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 
 namespace Dusktide {
 namespace {

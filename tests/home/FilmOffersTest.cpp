@@ -7,7 +7,7 @@
 #include "levels/dialogs/LevelCompleteDialog.h"
 #include "levels/dialogs/LevelFailedDialog.h"
 #include "levels/hud/Main.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "shops/market/BlackMarketRefreshAdDialog.h"
 #include "ui/RewardVideo.h"
 #include "ui/StoryLock.h"

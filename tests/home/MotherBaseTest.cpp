@@ -9,7 +9,7 @@
 #include "home/windows/UpgradeItem.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"

@@ -2,7 +2,7 @@
 #include "home/HomeGame.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "home/offers/OfflineRewardAdDialog.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 
 namespace Dusktide {
 namespace {

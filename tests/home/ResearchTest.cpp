@@ -1,7 +1,7 @@
 #include "home/HomeGame.h"
 #include "home/research/UpgradeResearchFragmentItem.h"
 #include "home/windows/UpgradeZombieBuildingWindow.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 
 namespace Dusktide {
 namespace {

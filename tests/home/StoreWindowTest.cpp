@@ -2,8 +2,8 @@
 #include "battle/world/TimeSystem.h"
 #include "home/HomeGame.h"
 #include "home/offers/MaterialRewardAdDialog.h"
-#include "playerdata/PlayerSave.h"
 #include "playerdata/UpgradeOffer.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "ui/announcements/NewUpgradeEffectDialog.h"
 

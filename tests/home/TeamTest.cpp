@@ -3,7 +3,7 @@
 #include "home/team/UnitProfileDialog.h"
 #include "home/team/ZombieUpGradeShowDialog.h"
 #include "levels/hud/Main.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/TipDialog.h"
 

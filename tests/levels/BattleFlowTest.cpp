@@ -6,7 +6,7 @@
 #include "framework/core/Game.h"
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {

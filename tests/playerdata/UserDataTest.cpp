@@ -3,9 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/reflect/Graph.h"
 #include "playerdata/ExpBottleItemConfig.h"
-#include "playerdata/SaveMigration.h"
 #include "playerdata/TestPlayer.h"
 #include "playerdata/UpgradeOffer.h"
+#include "playerdata/save/SaveMigration.h"
 #include "tables/levels/ChapterDatabase.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
 #include "home/HomeGame.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "shops/market/BlackMarketBuildingWindow.h"
 
 namespace Dusktide {

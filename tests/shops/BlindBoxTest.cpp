@@ -1,5 +1,5 @@
 #include "home/HomeGame.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "shops/boxes/BlindBoxDialogs.h"
 #include "shops/boxes/BlindBoxDraw.h"
 #include "shops/boxes/OpenBlindBoxDialog.h"

@@ -1,6 +1,6 @@
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "shops/BuyProductDialog.h"
 #include "shops/StoreOffers.h"
 #include "shops/StorePanel.h"

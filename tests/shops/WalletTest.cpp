@@ -1,6 +1,6 @@
 #include "framework/build/ChannelSetting.h"
 #include "home/HomeGame.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "shops/ReservationRewardDialog.h"
 #include "shops/WalletPanel.h"
 #include "story/phone/SmartPhoneWindow.h"

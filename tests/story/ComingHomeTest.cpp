@@ -6,7 +6,7 @@
 #include "home/offers/OfflineRewardAdDialog.h"
 #include "home/team/EditTeamWindow.h"
 #include "levels/hud/Main.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "story/flowchart/Flowchart.h"
 #include "story/phone/RegisterAccountDialog.h"
 #include "story/phone/SmartPhoneWindow.h"

@@ -2,7 +2,7 @@
 #include "engine/assets/Json.h"
 #include "engine/reflect/Graph.h"
 #include "framework/storage/SaveFile.h"
-#include "playerdata/SaveMigration.h"
+#include "playerdata/save/SaveMigration.h"
 #include "tables/ConfigComponent.h"
 
 #include <cstdio>

@@ -16,7 +16,7 @@
 #include "game/login/AuthenticationDialog.h"
 #include "game/login/PlayerDataGetRequestDialog.h"
 #include "game/login/SaveChoiceDialog.h"
-#include "playerdata/UserLoginData.h"
+#include "playerdata/save/UserLoginData.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "ui/TipDialog.h"

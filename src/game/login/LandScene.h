@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "playerdata/PlayerLogin.h"
+#include "playerdata/save/PlayerLogin.h"
 
 namespace Dusktide {
 

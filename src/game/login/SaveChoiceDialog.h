@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "playerdata/PlayerLogin.h"
+#include "playerdata/save/PlayerLogin.h"
 #include "ui/Dialog.h"
 
 namespace Dusktide {

@@ -7,7 +7,7 @@
 #include "levels/SceneComponent.h"
 #include "levels/hud/Main.h"
 #include "levels/hud/PopUpRewardTip.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
 #include "tables/Words.h"

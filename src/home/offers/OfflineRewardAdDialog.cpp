@@ -8,7 +8,7 @@
 #include "framework/net/ServerComponent.h"
 #include "levels/hud/Main.h"
 #include "levels/hud/PopUpRewardTip.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/Game.h"
 #include "ui/RewardVideo.h"
 

@@ -6,7 +6,7 @@
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
 #include "home/team/ZombieUpGradeShowDialog.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
 #include "tables/Game.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
 #include "home/team/UnitProfileDialog.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"

@@ -2,8 +2,8 @@
 
 #include "engine/core/Format.h"
 #include "home/ideas/DrawIdeaFragmentBlanketDialog.h"
-#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "ui/RewardVideo.h"

@@ -2,7 +2,7 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 
 namespace Dusktide {
 

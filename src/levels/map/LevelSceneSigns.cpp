@@ -5,7 +5,7 @@
 #include "levels/LevelStory.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/ResourceComponent.h"

@@ -3,8 +3,8 @@
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "levels/hud/ChallengeHud.h"
-#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
+#include "playerdata/save/PlayerSave.h"
 
 namespace Dusktide {
 namespace {

@@ -1,8 +1,8 @@
 #include "shops/market/BlackMarketRefreshAdDialog.h"
 
 #include "home/MotherBaseController.h"
-#include "playerdata/PlayerSave.h"
 #include "playerdata/UserData.h"
+#include "playerdata/save/PlayerSave.h"
 #include "shops/market/BlackMarketBuilding.h"
 #include "tables/Game.h"
 #include "tables/Words.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "playerdata/QvComics.h"
+#include "playerdata/phone/QvComics.h"
 
 namespace Dusktide {
 

@@ -1,7 +1,7 @@
 #include "story/online/CloudSavePanel.h"
 
 #include "engine/core/Format.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/Words.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "playerdata/LeaderBoard.h"
+#include "playerdata/phone/LeaderBoard.h"
 #include "ui/UIObject.h"
 
 namespace Dusktide {

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "playerdata/LeaderBoard.h"
 #include "playerdata/UserTitle.h"
+#include "playerdata/phone/LeaderBoard.h"
 #include "ui/Avatar.h"
 #include "ui/Dialog.h"
 

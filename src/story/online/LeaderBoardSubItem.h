@@ -3,7 +3,7 @@
 #include "engine/net/Http.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "playerdata/LeaderBoard.h"
+#include "playerdata/phone/LeaderBoard.h"
 #include "ui/UIObject.h"
 
 namespace Dusktide {

@@ -8,7 +8,7 @@
 #include "framework/debug/LogPoint.h"
 #include "framework/net/ServerComponent.h"
 #include "levels/LevelStory.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "story/events/StoryEvents.h"
 #include "tables/Game.h"
 #include "tables/Words.h"

@@ -6,7 +6,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
 #include "levels/hud/Main.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "story/phone/RegisterAccountDialog.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"

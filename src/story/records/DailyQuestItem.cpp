@@ -4,7 +4,7 @@
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "levels/hud/PopUpRewardTip.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/Words.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
-#include "playerdata/DailyQuest.h"
+#include "playerdata/phone/DailyQuest.h"
 #include "ui/RewardRow.h"
 
 namespace Dusktide {

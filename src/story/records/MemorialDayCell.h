@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
-#include "playerdata/AchievementBase.h"
+#include "playerdata/phone/AchievementBase.h"
 #include "ui/RewardRow.h"
 
 namespace Dusktide {

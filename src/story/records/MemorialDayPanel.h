@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
-#include "playerdata/AchievementBase.h"
+#include "playerdata/phone/AchievementBase.h"
 
 namespace Dusktide {
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "playerdata/PictorialBook.h"
+#include "playerdata/phone/PictorialBook.h"
 #include "ui/UIObject.h"
 
 namespace Dusktide {

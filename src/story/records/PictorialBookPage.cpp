@@ -2,8 +2,8 @@
 
 #include "framework/audio/AudioComponent.h"
 #include "levels/hud/PopUpRewardTip.h"
-#include "playerdata/PictorialBookDatabase.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/phone/PictorialBookDatabase.h"
+#include "playerdata/save/PlayerSave.h"
 #include "story/records/RecordDialog.h"
 #include "tables/Game.h"
 #include "tables/Words.h"

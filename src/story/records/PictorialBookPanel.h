@@ -4,7 +4,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
-#include "playerdata/PictorialBook.h"
+#include "playerdata/phone/PictorialBook.h"
 
 namespace Dusktide {
 

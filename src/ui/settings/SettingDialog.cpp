@@ -15,7 +15,7 @@
 #include "framework/net/ServerComponent.h"
 #include "framework/storage/SettingComponent.h"
 #include "framework/utility/Coroutine.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "ui/TipDialog.h"

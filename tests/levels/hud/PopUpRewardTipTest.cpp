@@ -1,7 +1,7 @@
 #include "levels/hud/PopUpRewardTip.h"
 
 #include "levels/LevelGame.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {

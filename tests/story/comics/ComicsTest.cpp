@@ -4,7 +4,7 @@
 #include "engine/ecs/Transform.h"
 #include "levels/hud/ChallengeHud.h"
 #include "levels/scene/EndLessUnitSpawnObject.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "story/comics/ChallengeLevel.h"
 #include "story/comics/ChallengeLevelPanel.h"
 #include "tables/ConfigComponent.h"

@@ -3,7 +3,7 @@
 #include "home/HomeGame.h"
 #include "home/team/EditTeamWindow.h"
 #include "levels/hud/Main.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "story/flowchart/Flowchart.h"
 #include "story/guides/GuideHint.h"
 #include "tables/ConfigComponent.h"

@@ -1,5 +1,5 @@
 #include "levels/LevelGame.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "story/records/AchievementPanel.h"
 #include "story/records/DailyQuestItem.h"

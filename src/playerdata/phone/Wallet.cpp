@@ -1,4 +1,4 @@
-#include "playerdata/Wallet.h"
+#include "playerdata/phone/Wallet.h"
 
 #include "framework/net/ServerComponent.h"
 #include "playerdata/DailyReset.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Signal.h"
-#include "playerdata/ApplicationData.h"
+#include "playerdata/phone/ApplicationData.h"
 #include "tables/player/QuestBase.h"
 
 #include <memory>

@@ -1,4 +1,4 @@
-#include "playerdata/QvComics.h"
+#include "playerdata/phone/QvComics.h"
 
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"

@@ -1,7 +1,7 @@
-#include "playerdata/Achievement.h"
+#include "playerdata/phone/Achievement.h"
 
-#include "playerdata/AchievementDatabase.h"
 #include "playerdata/UserData.h"
+#include "playerdata/phone/AchievementDatabase.h"
 
 namespace Dusktide {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "playerdata/Memorial.h"
+#include "playerdata/phone/Memorial.h"
 #include "tables/player/Progress.h"
 
 #include <vector>

@@ -1,4 +1,4 @@
-#include "playerdata/UserLoginData.h"
+#include "playerdata/save/UserLoginData.h"
 
 #include "engine/core/Guid.h"
 #include "framework/debug/LogPoint.h"

@@ -1,4 +1,4 @@
-#include "playerdata/PlayerLogin.h"
+#include "playerdata/save/PlayerLogin.h"
 
 #include "engine/app/MainThread.h"
 #include "engine/net/LoopbackServer.h"
@@ -6,9 +6,9 @@
 #include "framework/LogLines.h"
 #include "framework/PlayerFolder.h"
 #include "framework/build/BuildConfiguration.h"
-#include "playerdata/PlayerSave.h"
 #include "playerdata/TestPlayer.h"
-#include "playerdata/UserLoginData.h"
+#include "playerdata/save/PlayerSave.h"
+#include "playerdata/save/UserLoginData.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 
 namespace Dusktide {
 

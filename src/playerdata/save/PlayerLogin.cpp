@@ -1,9 +1,9 @@
-#include "playerdata/PlayerLogin.h"
+#include "playerdata/save/PlayerLogin.h"
 
 #include "framework/core/Game.h"
 #include "framework/debug/Log.h"
-#include "playerdata/PlayerSave.h"
-#include "playerdata/UserLoginData.h"
+#include "playerdata/save/PlayerSave.h"
+#include "playerdata/save/UserLoginData.h"
 
 namespace Dusktide {
 

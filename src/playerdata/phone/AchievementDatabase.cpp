@@ -1,4 +1,4 @@
-#include "playerdata/AchievementDatabase.h"
+#include "playerdata/phone/AchievementDatabase.h"
 
 #include "tables/ConfigComponent.h"
 

@@ -1,6 +1,6 @@
-#include "playerdata/PictorialBook.h"
+#include "playerdata/phone/PictorialBook.h"
 
-#include "playerdata/PictorialBookDatabase.h"
+#include "playerdata/phone/PictorialBookDatabase.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "tables/units/UnitDatabase.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
-#include "playerdata/ApplicationData.h"
+#include "playerdata/phone/ApplicationData.h"
 #include "tables/levels/ChallengeLevelDatabase.h"
 
 #include <map>

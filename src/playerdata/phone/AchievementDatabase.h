@@ -1,6 +1,6 @@
 #pragma once
 
-#include "playerdata/AchievementBase.h"
+#include "playerdata/phone/AchievementBase.h"
 #include "tables/levels/GoalReward.h"
 
 #include <memory>

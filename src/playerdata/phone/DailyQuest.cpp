@@ -1,10 +1,10 @@
-#include "playerdata/DailyQuest.h"
+#include "playerdata/phone/DailyQuest.h"
 
 #include "framework/debug/Log.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/utility/Random.h"
 #include "playerdata/DailyReset.h"
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/player/QuestDatabase.h"

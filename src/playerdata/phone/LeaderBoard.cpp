@@ -1,4 +1,4 @@
-#include "playerdata/LeaderBoard.h"
+#include "playerdata/phone/LeaderBoard.h"
 
 #include "engine/assets/Json.h"
 #include "engine/core/Format.h"

@@ -1,4 +1,4 @@
-#include "playerdata/SaveMigration.h"
+#include "playerdata/save/SaveMigration.h"
 
 #include "framework/debug/Log.h"
 #include "framework/storage/SaveFile.h"

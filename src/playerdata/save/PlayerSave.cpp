@@ -1,4 +1,4 @@
-#include "playerdata/PlayerSave.h"
+#include "playerdata/save/PlayerSave.h"
 
 #include "engine/assets/Files.h"
 #include "framework/build/BuildConfiguration.h"
@@ -6,7 +6,7 @@
 #include "framework/debug/Log.h"
 #include "framework/net/KorvaneCloudSave.h"
 #include "framework/net/ServerComponent.h"
-#include "playerdata/SaveMigration.h"
+#include "playerdata/save/SaveMigration.h"
 
 namespace Dusktide {
 

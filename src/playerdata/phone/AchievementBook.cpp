@@ -1,6 +1,6 @@
-#include "playerdata/Achievement.h"
-#include "playerdata/PictorialBookDatabase.h"
 #include "playerdata/UserData.h"
+#include "playerdata/phone/Achievement.h"
+#include "playerdata/phone/PictorialBookDatabase.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "tables/units/UnitDatabase.h"

@@ -1,7 +1,7 @@
-#include "playerdata/AchievementBase.h"
+#include "playerdata/phone/AchievementBase.h"
 
-#include "playerdata/AchievementDatabase.h"
 #include "playerdata/UserData.h"
+#include "playerdata/phone/AchievementDatabase.h"
 #include "tables/ConfigComponent.h"
 #include "tables/player/ItemDatabase.h"
 

@@ -1,7 +1,7 @@
 #include "playerdata/TestPlayer.h"
 
 #include "engine/reflect/Graph.h"
-#include "playerdata/AchievementDatabase.h"
+#include "playerdata/phone/AchievementDatabase.h"
 #include "tables/levels/ChapterDatabase.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "playerdata/SocialNetwork.h"
+#include "playerdata/phone/SocialNetwork.h"
 
 #include "framework/utility/Random.h"
 #include "tables/ConfigComponent.h"

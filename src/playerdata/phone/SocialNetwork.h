@@ -1,7 +1,7 @@
 #pragma once
 
-#include "playerdata/ApplicationData.h"
 #include "playerdata/SavedRecords.h"
+#include "playerdata/phone/ApplicationData.h"
 
 #include <map>
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Signal.h"
-#include "playerdata/AchievementBase.h"
-#include "playerdata/ApplicationData.h"
-#include "playerdata/PictorialBook.h"
+#include "playerdata/phone/AchievementBase.h"
+#include "playerdata/phone/ApplicationData.h"
+#include "playerdata/phone/PictorialBook.h"
 
 #include <map>
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "playerdata/PictorialBook.h"
+#include "playerdata/phone/PictorialBook.h"
 #include "tables/levels/GoalReward.h"
 
 #include <memory>
