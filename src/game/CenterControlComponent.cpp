@@ -62,8 +62,7 @@ Routine OfferToSaveAgain() {
     };
     TipDialog::Show({TipType::Warning,
                      Words("[PlayerSave.Failed]"),
-                     {{Words("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), again}, // Try again
-                      {Words("[PlayerSave.GoOn]"), {}}}});
+                     {{Words(TryAgainKey), again}, {Words("[PlayerSave.GoOn]"), {}}}});
 }
 
 } // namespace

@@ -15,6 +15,9 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+
+constexpr const char* BloodFirstKey = "[Main.b1c329891addf5ba6d9c44425905d2a2]";
+
 void HomeMenu::OnCreate() {
     LevelMapButton->Clicked.Add(this, [] {
         if (ProcessLockEvent()) return;
@@ -52,8 +55,7 @@ bool HomeMenu::ProcessLockEvent() {
     if (!std::ranges::count(player.UnlockLevelIds, firstThatNeedsBlood)) return false;
     MotherBaseEmptyBuilding* site = MotherBaseController::Current()->FindSite(MotherBaseBuildingType::Blood);
     if (!site) return false;
-    const char* buildFirst = "[Main.b1c329891addf5ba6d9c44425905d2a2]";
-    TipDialog::Show(TipType::Tip, Words(buildFirst), Bind(site, [site] {
+    TipDialog::Show(TipType::Tip, Words(BloodFirstKey), Bind(site, [site] {
                         site->MaterialsSupplement();
                         site->Tap();
                     }));

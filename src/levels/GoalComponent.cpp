@@ -31,6 +31,9 @@ using namespace KorvaneFramework::Runtime;
 
 namespace {
 
+constexpr const char* GoalFailedKey = "[GoalComponent.e63f16d02c43297fb37b5f7706f26d8d]";
+constexpr const char* NightIsOverKey = "[GoalComponent.56ec2c99c01a0116efa7d3abf6ac80b1]";
+
 // In place of one that the level doesn't have: it must not make anything easier.
 GoalBindDataPtr NeverReached() {
     static const SubGoal nothing{"", "", GoalType::Comment, {}};
@@ -199,8 +202,7 @@ void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& resu
     case GoalResultType::LevelSuccess:
         return BattleFlow::BattleSuccess();
     case GoalResultType::LevelFail:
-        return BattleFlow::BattleFailed(
-            Format(Words("[GoalComponent.e63f16d02c43297fb37b5f7706f26d8d]"), goal.Goal->Name)); // {0}: failed
+        return BattleFlow::BattleFailed(Format(Words(GoalFailedKey), goal.Goal->Name));
     case GoalResultType::NextGoal:
         if (const Goal* next = text ? FindGoal(*text) : nullptr) AddGoal(*next);
         return;
@@ -265,9 +267,7 @@ void GoalComponent::UpdateStage() {
             RemainStageTime = (*stage)->Time - time;
             return;
         }
-        if (EndsNight(level, current))
-            // The night is over
-            return BattleFlow::BattleFailed(Words("[GoalComponent.56ec2c99c01a0116efa7d3abf6ac80b1]"));
+        if (EndsNight(level, current)) return BattleFlow::BattleFailed(Words(NightIsOverKey));
     }
 }
 

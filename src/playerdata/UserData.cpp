@@ -11,14 +11,15 @@
 namespace Dusktide {
 namespace {
 
+constexpr const char* HordeKey = "[UserData.724fe527e77447347375dfe90eeeafe2]";
+
 constexpr CurrencyType Capped[] = {CurrencyType::Energy, CurrencyType::Blood, CurrencyType::Brain};
 constexpr int NewTeams = 3;
 
 std::string TeamName(int number) {
     using namespace KorvaneFramework::Runtime;
     const auto* texts = KorvaneFramework::Runtime::Game::GetFrameworkComponent<LocalizationComponent>();
-    const char* key = "[UserData.724fe527e77447347375dfe90eeeafe2]"; // Horde {0}
-    return Format(texts ? texts->GetScriptString(key) : "{0}", number);
+    return Format(texts ? texts->GetScriptString(HordeKey) : "{0}", number);
 }
 
 } // namespace

@@ -9,13 +9,15 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+
+constexpr const char* DayKey = "[AttendanceDayDialog.d08542d5aebbccb409e2b367ca40ddd2]";
+
 void AttendanceDayDialog::Init(const std::any& userData) {
     const auto& [config, day] = std::any_cast<const Data&>(userData);
-    const char* tip = "[AttendanceDayDialog.d08542d5aebbccb409e2b367ca40ddd2]"; // Day {0}
     Get<Button>()->Clicked.Add(this, [this] { Dispose(); });
     Icon->Sprite = SpriteAtlas::Find(config.Icon);
     Title->Content = config.Name;
-    TipInfo->Content = Format(Words(tip), day);
+    TipInfo->Content = Format(Words(DayKey), day);
     Desc->Content = config.Desc;
 }
 

@@ -18,6 +18,8 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
+constexpr const char* UnknownDayKey = "[AttendanceDayItem.748d083a069384341ded6235278bf659]";
+
 Wallet& Attendance() { return UserData::Instance().UserWorld.Wallet; }
 bool& CanClaimAgain() { return UserData::Instance().UserWorld.DailyReset.DailySurpriseCanGetDoubleAttendanceReward; }
 
@@ -29,8 +31,7 @@ void ShowReward(const AttendanceRewardConfig& config) {
 void AskForTime() {
     const auto retry = [] { Game::Server->SynchronizeWebTime(); };
     TipDialog::Show({TipType::Tip,
-                     // Nobody here knows what day it is, and the…
-                     Words("[AttendanceDayItem.748d083a069384341ded6235278bf659]"),
+                     Words(UnknownDayKey),
                      {{Words("[AttendanceDayItem.Later]"), {}}, {Words("[AttendanceDayItem.Retry]"), retry}}});
 }
 

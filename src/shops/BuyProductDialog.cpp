@@ -15,6 +15,8 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
+constexpr const char* SoldOutKey = "[BuyProductDialog.61c655ed77fc1e16f3c3bcc60294efce]";
+
 constexpr Color Enough = Constant::Bytes(63, 143, 58), Lacking = Constant::Bytes(200, 50, 60);
 
 std::string Written(int64_t amount) { return FormatValue(amount).ToString("##,##0"); }
@@ -80,12 +82,9 @@ void BuyProductDialog::SetCount(int64_t count) {
 void BuyProductDialog::TryBuy() {
     switch (Dusktide::Buy(m_Offer, m_BuyCount)) {
     case Purchase::TooMany:
-        // There is no more of that for you today
-        return TipDialog::Show(TipType::Tip, Words("[BuyProductDialog.61c655ed77fc1e16f3c3bcc60294efce]"));
+        return TipDialog::Show(TipType::Tip, Words(SoldOutKey));
     case Purchase::TooExpensive:
-        // Not enough{0}
-        return TipDialog::Show(TipType::Tip, Format(Words("[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]"),
-                                                    m_Offer.Payment.Label()));
+        return TipDialog::Show(TipType::Tip, Format(Words(TooExpensiveKey), m_Offer.Payment.Label()));
     case Purchase::Done:
         break;
     }

@@ -10,6 +10,8 @@
 
 namespace Dusktide {
 
+constexpr const char* TooExpensiveKey = "[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]";
+
 // The sheet on which everything is bought: what it is, what is in it, what is left and what the player has left after
 // it. Opened with an Offer.
 class BuyProductDialog : public Dialog {

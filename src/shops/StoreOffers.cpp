@@ -14,6 +14,8 @@ namespace Random = KorvaneFramework::Runtime::Utility::Random;
 
 namespace {
 
+constexpr const char* LeftTodayKey = "[BuyProductDialog.67685c18ddd009f61f79f362d07c475d]";
+
 DailyReset& Today() { return UserData::Instance().UserWorld.DailyReset; }
 
 void DrawDailySurprises(const StoreDatabase& store) {
@@ -48,7 +50,7 @@ Offer StoreOffer(const ProductBaseConfig& product) {
             .UnitPrice = product.Cost.Count,
             .Goods = product.Goods(),
             .Left = [counter, limit = product.BuyLimit] { return limit - Today().GetCount(counter); },
-            .LeftText = Words("[BuyProductDialog.67685c18ddd009f61f79f362d07c475d]"), // {0} left today
+            .LeftText = Words(LeftTodayKey),
             .OnBuy = [counter](int64_t pieces) { Today().Count[counter] += static_cast<int>(pieces); }};
 }
 

@@ -21,6 +21,8 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
+constexpr const char* NoMoreFilmsKey = "[WalletPanel.2de1abaac2aab4406daa870cc17b4e34]";
+
 const WalletDatabase& WalletTable() { return *ConfigComponent::Get<WalletDatabase>(); }
 std::vector<Offer> ExchangeOffers() {
     std::vector<Offer> offers;
@@ -84,8 +86,7 @@ void WalletPanel::Init() {
         if (UserData::Instance().UserWorld.DailyReset.RemainFreeDiamondClaimCount > 0)
             Dialog::OpenDialog<MaterialRewardAdDialog>(MaterialRewardAdDialog::FreeDiamonds);
         else
-            // No more films today. Come back tomorrow
-            TipDialog::Show(TipType::Tip, Words("[WalletPanel.2de1abaac2aab4406daa870cc17b4e34]"));
+            TipDialog::Show(TipType::Tip, Words(NoMoreFilmsKey));
     });
     for (Button* button : {Exchange.Get(), Attendance.Get(), FreeButton.Get()})
         button->Clicked.Add(this, [] { Game::Audio->PlayUISound(AudioEnum::UISound_TapPhone); });

@@ -95,9 +95,7 @@ bool SkillLogicBase::IsWalkable(Float2 at) {
     const Int2 cell = grid.GetXY({at.X, at.Y, 0});
     const bool isOnMap = grid.IsInGrid(cell);
     if (isOnMap && grid.GetGridObject(cell).IsWalkable) return true;
-    Refuse(at,
-           // No room here, Out of reach
-           isOnMap ? "[SpawnQuad.633e0ba6c9afa37ad55bd4383074ab8f]" : "[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]");
+    Refuse(at, isOnMap ? NoRoomKey : OutOfReachKey);
     return false;
 }
 

@@ -8,10 +8,12 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+
+constexpr const char* ConfirmKey = "[TipParaData.38cf16f2204ffab8a6e0187070558721]";
+
 TipParaData::TipParaData(Dusktide::TipType tipType, std::string content, std::function<void()> onClick)
     : TipType(tipType), Content(std::move(content)) {
-    const char* confirm = "[TipParaData.38cf16f2204ffab8a6e0187070558721]"; // OK
-    BtnItems.push_back({Words(confirm), std::move(onClick), true});
+    BtnItems.push_back({Words(ConfirmKey), std::move(onClick), true});
 }
 
 void TipDialog::Init(const std::any& userData) {

@@ -15,6 +15,10 @@ struct BtnItem {
     bool NeedDispose = true; // closes the dialog
 };
 
+// What its buttons say in more than one question.
+constexpr const char* TryAgainKey = "[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]";
+constexpr const char* CancelKey = "[SettingDialog.625fb26b4b3340f7872b411f401e754c]";
+
 struct TipParaData {
     Dusktide::TipType TipType;
     std::string Content;

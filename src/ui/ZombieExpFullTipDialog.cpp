@@ -11,6 +11,8 @@
 
 namespace Dusktide {
 
+constexpr const char* LearnedAllKey = "[ZombieExpFullTipDialog.9dc907b78aaa0b048281412c80165c80]";
+
 void ZombieExpFullTipDialog::Init(const std::any& userData) {
     Continue->Clicked.Add(this, [this] { Dispose(); });
     const int* id = std::any_cast<int>(&userData);
@@ -33,9 +35,7 @@ void ZombieExpFullTipDialog::Init(const std::any& userData) {
 void ZombieExpFullTipDialog::ShowFull(const std::string& name) {
     ExpLabel->Content = "MAX";
     Tip->Owner().SetActive(true);
-    // {0} has learned all that biting can teach
-    const std::string key = "[ZombieExpFullTipDialog.9dc907b78aaa0b048281412c80165c80]";
-    const std::string text = Format(Words(key), name);
+    const std::string text = Format(Words(LearnedAllKey), name);
     PunchScale(Tip->Owner(), {0.2f, 0.2f, 0}, 0.4f).OnComplete([this, text] { TweenText(*Label, text, 0.5f); });
 }
 

@@ -103,8 +103,7 @@ void LandScene::BehindTheCurtain(std::function<void()> work) {
 void LandScene::FindPlayer() {
     using Finding = PlayerLogin::Finding;
     PlayerLogin::FindPlayer(this, [this](Finding finding, PlayerLogin::Found found) {
-        // Try again
-        const Choice again{"[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]", [this] { FindPlayer(); }};
+        const Choice again{TryAgainKey, [this] { FindPlayer(); }};
         const Choice anew{"[LandScene.BeginAnew]", [this] { BeginAnew(); }};
         switch (finding) {
         case Finding::Known:

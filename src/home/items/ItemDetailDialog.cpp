@@ -15,12 +15,15 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+
+constexpr const char* SourceKey = "[ItemDetailDialog.136bf96e6a71f340e075ea5d1d806f6d]";
+
 void ItemDetailDialog::Init(const std::any& userData) {
     const auto* owned = std::any_cast<Item>(&userData);
     const ItemConfig* item = owned ? ConfigComponent::Get<ItemDatabase>()->FindItemConfig(owned->Id) : nullptr;
     if (!item) return Dispose();
     Object& card = *Owner().Find("Dialog");
-    const std::string source = Words("[ItemDetailDialog.136bf96e6a71f340e075ea5d1d806f6d]"); // From: {0}
+    const std::string source = Words(SourceKey);
     card.Find<Image>("Icon")->Sprite = SpriteAtlas::Find(item->Icon);
     card.Find<Text>("Title/Text")->Content = item->Name;
     card.Find<Text>("Type")->Content = EnumLabel::GetItemTypeLabel(item->Type);

@@ -19,6 +19,8 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::Utility::Math::GetDoubleString;
 namespace {
 
+constexpr const char* FilmForKey = "[MaterialRewardAdDialog.e971ac1ecca4a035e8749c4e98543f65]";
+
 struct MaterialOffer {
     CurrencyType Currency;
     int Video;
@@ -71,8 +73,7 @@ bool MaterialRewardAdDialog::ShowButton(Object& home) {
 
 void MaterialRewardAdDialog::Init(const std::any& userData) {
     const auto reward = std::any_cast<CurrencyReward>(userData);
-    const char* text = "[MaterialRewardAdDialog.e971ac1ecca4a035e8749c4e98543f65]"; // A short film, and you get{0}: {1}
-    RewardText->Content = Format(Words(text), EnumLabel::GetCurrencyTypeLabel(reward.Type),
+    RewardText->Content = Format(Words(FilmForKey), EnumLabel::GetCurrencyTypeLabel(reward.Type),
                                  GetDoubleString(static_cast<double>(reward.Count)));
     RewardItemSlot->Init(GoalReward::GetGoalReward(reward.Type, reward.Count));
     ShowTimes(Left(reward.Type));

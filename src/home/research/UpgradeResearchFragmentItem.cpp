@@ -17,6 +17,10 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
+
+constexpr const char* NewZombieKey = "[UpgradeResearchFragmentItem.1e8a012d31c010df69b600eaca3ec2a2]";
+constexpr const char* NewSkillKey = "[UpgradeResearchFragmentItem.699143b15a4fb272389722ad632724aa]";
+
 void UpgradeResearchFragmentItem::OnCreate() {
     ResearchBtn->OnPress.Add(this, [this] { ResearchBtnClick(); });
     ResearchBtn->OnRelease.Add(this, [] { PlayerSave::SaveGame(); });
@@ -31,9 +35,9 @@ void UpgradeResearchFragmentItem::Init(DrawIdeaPerson person, size_t award) {
     m_Award = award;
     const auto& [reward, desc] = Reward();
     const int id = std::get<int>(reward.Para);
-    const char* kind = "[UpgradeResearchFragmentItem.1e8a012d31c010df69b600eaca3ec2a2]"; // a zombie
+    const char* kind = NewZombieKey;
     if (reward.Type == GoalRewardType::Skill) {
-        kind = "[UpgradeResearchFragmentItem.699143b15a4fb272389722ad632724aa]"; // New skill
+        kind = NewSkillKey;
         const auto* skill = ConfigComponent::Get<CharacterSkillDatabase>()->GetCharacterSkillConfig(id);
         TargetIcon->Sprite = SpriteAtlas::Find(skill->Icon);
         Label->Content = skill->Name;

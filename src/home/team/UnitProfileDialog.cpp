@@ -24,9 +24,17 @@ using namespace NumericalSetup;
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
-std::string ProfileText(const char* key) { return Words(Format("[UnitProfileDialog.{0}]", key)); }
+constexpr const char* LevelKey = "[UnitProfileDialog.d1d9c3f754d8de963b35405e2faf0705]";
+constexpr const char* LastLevelKey = "[UnitProfileDialog.23d2055f5a22d7fd2de3034a747f2341]";
+constexpr const char* NextLevelKey = "[UnitProfileDialog.f1ce11be52a8d6f885b14f5cdde33314]";
+constexpr const char* AtLevelKey = "[UnitProfileDialog.baffb41577bc1a81be477d7fb106825b]";
+constexpr const char* NoSurprisesKey = "[UnitProfileDialog.d81bb206a889656035b929cd8bb1ef10]";
+constexpr const char* OnlyStrongerKey = "[UnitProfileDialog.c9a663b9185172c722b71e38741886c4]";
+constexpr const char* NeedsExpKey = "[UnitProfileDialog.eeb085f0904c767c84a8184cdf3b70de]";
+constexpr const char* AcademyFirstKey = "[UnitProfileDialog.5463660912dd7fa57da828aeb7b73d4e]";
+constexpr const char* CannotPayKey = "[UnitProfileDialog.6fa77c503cd0546b2caef33dde0f97d4]";
 
-void Tell(const char* key) { TipDialog::Show(TipType::Tip, ProfileText(key)); }
+void Tell(const char* key) { TipDialog::Show(TipType::Tip, Words(key)); }
 
 // A row of numbers: what it is now, and what it will be if that is more.
 void ShowValue(const Object& row, const char* format, float now, float next) {
@@ -121,8 +129,7 @@ void UnitProfileDialog::UpdateInfoPanel() {
         icon.Sprite = SpriteAtlas::Find(skin.empty() ? UnitDataConfig->Sprite : skin);
         icon.SetNativeSize();
     }
-    InfoPanel->Find<Text>("LevelBackground/Level")->Content =
-        Format(ProfileText("d1d9c3f754d8de963b35405e2faf0705"), Zombie().Level); // Level {0}
+    InfoPanel->Find<Text>("LevelBackground/Level")->Content = Format(Words(LevelKey), Zombie().Level);
     const UpgradeConfig* step = UnitDataConfig->GetUpgradeConfig(Zombie().Level);
     InfoPanel->Find<Text>("Desc")->Content =
         Format("<b>{0}</b>\n<size=34>{1}</size>", UnitDataConfig->Desc, step ? step->Desc : "");
@@ -132,10 +139,8 @@ void UnitProfileDialog::UpdateInfoPanel() {
 void UnitProfileDialog::UpdateUpgradePanel() {
     const ZombieDetailData& zombie = Zombie();
     const bool isTop = zombie.Level >= ZombieMaxLevel;
-    // Level {0}, Level {0} to {1}
-    const char* level = isTop ? "23d2055f5a22d7fd2de3034a747f2341" : "f1ce11be52a8d6f885b14f5cdde33314";
-    UpgradePanel->Find<Text>("LevelBackground/Level")->Content =
-        Format(ProfileText(level), zombie.Level, zombie.Level + 1);
+    const char* level = isTop ? LastLevelKey : NextLevelKey;
+    UpgradePanel->Find<Text>("LevelBackground/Level")->Content = Format(Words(level), zombie.Level, zombie.Level + 1);
     ShowData(*UpgradePanel->Find("Data"), !isTop);
     ShowNextStep(*UpgradePanel);
     ShowExperience(*UpgradePanel);
@@ -151,10 +156,8 @@ void UnitProfileDialog::ShowNextStep(const Object& panel) const {
         steps, [&](const auto& step) { return step.Level > Zombie().Level && !step.Desc.empty(); });
     const bool isThere = next != steps.end();
     panel.Find<Text>("NextLevelLabel")->Content =
-        isThere ? Format(ProfileText("baffb41577bc1a81be477d7fb106825b"), next->Level) // At level {0}
-                : ProfileText("d81bb206a889656035b929cd8bb1ef10");                     // No more surprises
-    panel.Find<Text>("UnlockInfo/Label")->Content =
-        isThere ? next->Desc : ProfileText("c9a663b9185172c722b71e38741886c4"); // From here on it only gets stronger
+        isThere ? Format(Words(AtLevelKey), next->Level) : Words(NoSurprisesKey);
+    panel.Find<Text>("UnlockInfo/Label")->Content = isThere ? next->Desc : Words(OnlyStrongerKey);
 }
 
 void UnitProfileDialog::ShowExperience(const Object& panel) const {
@@ -185,7 +188,7 @@ void UnitProfileDialog::ShowExperience(const Object& panel) const {
 
 void UnitProfileDialog::UseExpBottle() {
     if (!UserData::Instance().HasItem(Constant::ExpBottleId)) return;
-    if (Zombie().CurrentExp >= Zombie().NeedExp()) return Tell("ExpIsFullCantUse");
+    if (Zombie().CurrentExp >= Zombie().NeedExp()) return Tell("[UnitProfileDialog.ExpIsFullCantUse]");
     const auto use = [this] {
         const ItemConfig* bottle = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(Constant::ExpBottleId);
         if (!bottle || !UserData::Instance().UseItem(Constant::ExpBottleId, 1)) return;
@@ -195,23 +198,21 @@ void UnitProfileDialog::UseExpBottle() {
         PunchScale(*UpgradePanel->Find("ExpProgress/Bar"), {0.04f, 0.15f, 0}, 0.4f, 3);
     };
     TipDialog::Show({TipType::Tip,
-                     ProfileText("EnsureUseExpBottle"),
-                     {{ProfileText("EnsureUseExpBottle.Confirm"), Bind(this, use)},
-                      {ProfileText("EnsureUseExpBottle.Cancel"), {}}}});
+                     Words("[UnitProfileDialog.EnsureUseExpBottle]"),
+                     {{Words("[UnitProfileDialog.EnsureUseExpBottle.Confirm]"), Bind(this, use)},
+                      {Words("[UnitProfileDialog.EnsureUseExpBottle.Cancel]"), {}}}});
 }
 
 void UnitProfileDialog::LevelUp() {
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     UserData& player = UserData::Instance();
     const int id = UnitDataConfig->UnitId, level = Zombie().Level;
-    // It needs more experience first
-    if (Zombie().CurrentExp < Zombie().NeedExp()) return Tell("eeb085f0904c767c84a8184cdf3b70de");
-    if (player.GetStatValue(StatType::ZombieMaxLevel) <= static_cast<float>(level))
-        return Tell("5463660912dd7fa57da828aeb7b73d4e"); // Nobody can teach it more
+    if (Zombie().CurrentExp < Zombie().NeedExp()) return Tell(NeedsExpKey);
+    if (player.GetStatValue(StatType::ZombieMaxLevel) <= static_cast<float>(level)) return Tell(AcademyFirstKey);
     const auto [inspiration, stardust] = Zombie().GetUpgradeCost();
     if (!player.CanAfford(CurrencyType::Inspiration, inspiration) ||
         !player.CanAfford(CurrencyType::Stardust, stardust))
-        return Tell("6fa77c503cd0546b2caef33dde0f97d4"); // There is not enough inspiration or stardust
+        return Tell(CannotPayKey);
 
     player.UpgradeZombie(id);
     player.Afford(CurrencyType::Inspiration, inspiration);

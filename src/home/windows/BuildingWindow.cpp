@@ -19,6 +19,10 @@ using KorvaneFramework::Log;
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
+constexpr const char* UpgradeKey = "[BuildingWindow.cb9ddd2376e6713fa7fe32c1376713d2]";
+constexpr const char* NotEnoughYetKey = "[BuildingWindow.f001143c7f351d5c20e6d2784983e47d]";
+constexpr const char* CannotUpgradeKey = "[BuildingWindow.9915fcfe9df6a154686600a1318af3bf]";
+
 const UpgradeEffectConfig* FindUpgrade(int id) {
     const auto& upgrades = ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
     const auto found = std::ranges::find(upgrades, id, &UpgradeEffectConfig::Id);
@@ -84,9 +88,7 @@ void BuildingWindow::ShowNextLevel(const MotherBaseBuildingConfig& config, int l
     upgrade.Find<Text>("UpgradeDesc")->Content = next->Desc;
     DemandItem::ShowAll(*upgrade.Find("CostContent"), DemandsOf(next->UpgradeCurrencyCost));
     const bool isAffordable = CanAffordAll(next->UpgradeCurrencyCost);
-    const char* text = isAffordable ? "[BuildingWindow.cb9ddd2376e6713fa7fe32c1376713d2]"  // Upgrade
-                                    : "[BuildingWindow.f001143c7f351d5c20e6d2784983e47d]"; // Not enough yet
-    upgrade.Find<Text>("Button/Text")->Content = Words(text);
+    upgrade.Find<Text>("Button/Text")->Content = Words(isAffordable ? UpgradeKey : NotEnoughYetKey);
     upgrade.Find<Image>("Button")->Sprite = SpriteAtlas::Find(isAffordable ? "button_green" : "button_grey");
 }
 
@@ -95,10 +97,7 @@ void BuildingWindow::LevelUp() {
     UserData& player = UserData::Instance();
     const auto* next = config->NextStep(player.MotherBaseBuildingLevelDic[m_Building]);
     if (!next) return;
-    if (!CanAffordAll(next->UpgradeCurrencyCost)) {
-        const char* missing = "[BuildingWindow.9915fcfe9df6a154686600a1318af3bf]"; // Not enough for the next level yet
-        return TipDialog::Show(TipType::Tip, Words(missing));
-    }
+    if (!CanAffordAll(next->UpgradeCurrencyCost)) return TipDialog::Show(TipType::Tip, Words(CannotUpgradeKey));
     PayAll(next->UpgradeCurrencyCost);
     MotherBaseBuilding::Upgrade(m_Building);
     Game::Audio->PlayUISound(AudioEnum::UISound_UpgradeBtn);

@@ -21,6 +21,10 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
+constexpr const char* SkillsSourceKey = "[StoreWindow.8fdcdfe39dee7955747912f989516462]";
+constexpr const char* AllOpenKey = "[StoreWindow.fbdcf22ab3847ffc8f2297e2d750749b]";
+constexpr const char* NextUpgradeKey = "[StoreWindow.7719749a813092f9850313f5410363ff]";
+
 std::vector<const UpgradeEffectConfig*> UpgradesOf(UpgradeType type) {
     std::vector<const UpgradeEffectConfig*> upgrades;
     for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
@@ -150,8 +154,7 @@ void StoreWindow::OnBought(const UpgradeEffectConfig& upgrade) {
 }
 
 void StoreWindow::RefreshUpgradeHeader(UpgradeType type) {
-    constexpr const char* sources[] = {"[StoreWindow.Brain]", "[StoreWindow.Blood]",
-                                       "[StoreWindow.8fdcdfe39dee7955747912f989516462]"}; // Two of them come along
+    constexpr const char* sources[] = {"[StoreWindow.Brain]", "[StoreWindow.Blood]", SkillsSourceKey};
     Title->Content = EnumLabel::GetUpgradeTypeLabel(type);
     Source->Content = Words(sources[static_cast<size_t>(type)]);
     const bool isSkill = type == UpgradeType::Skill;
@@ -186,10 +189,9 @@ void StoreWindow::RefreshNext(UpgradeType type, const UpgradeEffectConfig* next)
     words.AnchoredPosition = next ? Float2{122, -2} : Float2{0, -2};
     words.SetSize(next ? Float2{770, 46} : words.Parent()->Size());
     NextDesc->Align = next ? TextAlign::Left : TextAlign::Center;
-    // Everything is open
-    if (!next) return void(NextDesc->Content = Words("[StoreWindow.fbdcf22ab3847ffc8f2297e2d750749b]"));
-    NextDesc->Content = Format(Words("[StoreWindow.7719749a813092f9850313f5410363ff]"), // Next: {2} {3}
-                               EnumLabel::GetUpgradeTypeLabel(type), next->UnlockLevel, next->Title, next->Label);
+    if (!next) return void(NextDesc->Content = Words(AllOpenKey));
+    NextDesc->Content = Format(Words(NextUpgradeKey), EnumLabel::GetUpgradeTypeLabel(type), next->UnlockLevel,
+                               next->Title, next->Label);
     NextIcon->Sprite = SpriteAtlas::Find(next->Icon);
     const int total = UserData::Instance().UpgradeTypeTotalLevel[type];
     NextCount->Content = Format("{0} / {1}", total, next->UnlockLevel);

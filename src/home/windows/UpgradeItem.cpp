@@ -22,6 +22,9 @@ using KorvaneFramework::Runtime::AudioEnum;
 using KorvaneFramework::Runtime::Utility::Math::GetDoubleString;
 namespace {
 
+constexpr const char* RaiseBuildingKey = "[UpgradeItem.8a8962139f797d04772cefec1521262d]";
+constexpr const char* OpensAtKey = "[UpgradeItem.5e979c483587c4d135e3494c23d4585f]";
+
 std::string Written(const UpgradeEffectConfig& upgrade, float value) {
     if (value >= 1000) return GetDoubleString(static_cast<double>(value));
     return FormatValue(value).ToString(upgrade.Unit);
@@ -39,10 +42,7 @@ float ValueAt(const UpgradeEffectConfig& upgrade, int level) {
 void UpgradeItem::OnCreate() {
     UpgradeButton->Clicked.Add(this, [this] { Upgrade(); });
     AdsBtn->Clicked.Add(this, [this] { MaterialRewardAdDialog::Open(m_Upgrade->CostCurrencyType); });
-    CantUpgradeTipButton->Clicked.Add(this, [] {
-        const char* grow = "[UpgradeItem.8a8962139f797d04772cefec1521262d]"; // Raise the building first
-        TipDialog::Show(TipType::Tip, Words(grow));
-    });
+    CantUpgradeTipButton->Clicked.Add(this, [] { TipDialog::Show(TipType::Tip, Words(RaiseBuildingKey)); });
 }
 
 bool UpgradeItem::IsMax() const { return UserData::Instance().GetUpgradeLevel(m_Upgrade->Id) >= m_Upgrade->MaxLevel; }
@@ -79,7 +79,7 @@ void UpgradeItem::SetIsNeedMask(int buildingLevel) {
     UnLockMask->SetActive(true);
     UpgradeButton->Owner().SetActive(false);
     CantUpgradeTipButton->Owner().SetActive(false);
-    const std::string text = Words("[UpgradeItem.5e979c483587c4d135e3494c23d4585f]"); // Opens at building level {0}
+    const std::string text = Words(OpensAtKey);
     UnLockMask->Find<Text>("Content")->Content = Format(text, buildingLevel);
 }
 

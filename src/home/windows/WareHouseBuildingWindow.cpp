@@ -8,6 +8,8 @@
 
 namespace Dusktide {
 
+constexpr const char* ShelvesKey = "[WareHouseBuildingWindow.84c14b02c59854ec5cccc48588b06930]";
+
 void WarehouseItemSlot::OnCreate() {
     ItemSlot::OnCreate();
     DetailBtn->Clicked.Add(this, [this] {
@@ -39,8 +41,7 @@ void WareHouseBuildingWindow::Refresh() {
         if (count++ % WarehouseShelf::Size == 0) shelves.emplace_back();
         shelves.back().Items.push_back(*item);
     }
-    const char* text = "[WareHouseBuildingWindow.84c14b02c59854ec5cccc48588b06930]"; // Things on the shelves: {0}
-    Count->Content = Format(Words(text), count);
+    Count->Content = Format(Words(ShelvesKey), count);
     Empty->SetActive(count == 0);
     WarehouseScrollView->Context.OnUse = Bind(this, [this] { Refresh(); });
     WarehouseScrollView->UpdateData(std::move(shelves));

@@ -25,6 +25,8 @@ namespace Dusktide {
 
 namespace {
 
+constexpr const char* TwiceAsMuchKey = "[CombatEnhancementAdDialog.5cebd94a33591ba0ed87b3b6195603bc]";
+
 using BoostKind = std::variant<CurrencyType, CombatSpecialType>;
 
 struct CombatBoost {
@@ -91,11 +93,9 @@ bool IsDefenderBehind(Object& column) {
 void CombatEnhancementAdDialog::Init(const std::any& userData) {
     const CombatBoost* boost = std::any_cast<const CombatBoost*>(userData);
     const auto* currency = std::get_if<CurrencyType>(&boost->Kind);
-    // Watch a short film, and you get twice as…
-    const char* text = "[CombatEnhancementAdDialog.5cebd94a33591ba0ed87b3b6195603bc]";
     Owner().Find<Image>("Dialog/Icon")->Sprite = IconOf(boost->Kind);
     RewardText->Content = currency
-                              ? Format(Words(text), EnumLabel::GetCurrencyTypeLabel(*currency))
+                              ? Format(Words(TwiceAsMuchKey), EnumLabel::GetCurrencyTypeLabel(*currency))
                               : EnumLabel::GetCombatSpecialTypeAdsDescLabel(std::get<CombatSpecialType>(boost->Kind));
     ShowTimes(LeftToday(boost->Kind));
     // Whoever has left the battle meanwhile has still watched it.

@@ -28,6 +28,10 @@ using namespace KorvaneFramework;
 using namespace KorvaneFramework::Runtime;
 namespace {
 
+constexpr const char* SummonedKey = "[LevelCompleteDialog.0c8b748260d3ddaedf249168f0ee6fc6]";
+constexpr const char* EnergySpentKey = "[LevelCompleteDialog.10a82c6bf7c1225c5d5973a987a9ab51]";
+constexpr const char* BittenKey = "[LevelCompleteDialog.ff763c204dd1cf1a07a65b828857470e]";
+
 constexpr int RatedLevel = 4; // a good moment to ask for a rating
 constexpr int Offer = 16;
 constexpr int RewardsThatFit = 5; // narrow ones
@@ -97,12 +101,9 @@ void LevelCompleteDialog::OnOpen() {
     dialog.Find<Text>("LevelName/Text")->Content = level.Name;
     ResultShow::Stamp(dialog, "CompleteStamp");
     ShowAward();
-    ResultShow::Count(dialog, "AnalyzeData/SummonCount", "[LevelCompleteDialog.0c8b748260d3ddaedf249168f0ee6fc6]",
-                      static_cast<float>(battle.SummonCount), 3);
-    ResultShow::Count(dialog, "AnalyzeData/EnergyCost", "[LevelCompleteDialog.10a82c6bf7c1225c5d5973a987a9ab51]",
-                      battle.EnergyCost, 3);
-    ResultShow::Count(dialog, "AnalyzeData/KillCount", "[LevelCompleteDialog.ff763c204dd1cf1a07a65b828857470e]",
-                      static_cast<float>(battle.KillCount), 3);
+    ResultShow::Count(dialog, "AnalyzeData/SummonCount", SummonedKey, static_cast<float>(battle.SummonCount), 3);
+    ResultShow::Count(dialog, "AnalyzeData/EnergyCost", EnergySpentKey, battle.EnergyCost, 3);
+    ResultShow::Count(dialog, "AnalyzeData/KillCount", BittenKey, static_cast<float>(battle.KillCount), 3);
     const AssetHandle item = Assets::Load("Item/LevelDialogGoalItem.prefab");
     AddReleaseDependency(item);
     item.OnComplete(this, [this](const AssetHandle& loaded) { ShowGoals(loaded); });

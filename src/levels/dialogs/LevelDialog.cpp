@@ -30,6 +30,9 @@ using namespace KorvaneFramework;
 using namespace KorvaneFramework::Runtime;
 namespace {
 
+constexpr const char* EmptyHordeKey = "[LevelDialog.56da08c9b2e2bed018cf921fa1dff1f1]";
+constexpr const char* PlaceKey = "[LevelDialog.2577aa8a035933c6fb80286a860ab2b1]";
+
 constexpr int GuardedLevel = 11, ItsGuard = 10; // the first can't be played before the second is won
 
 const CompleteLevelDetail* Won(int levelId) { return UserData::Instance().GetCompleteLevelDetail(levelId); }
@@ -51,8 +54,7 @@ void ResetBlackMarket() {
 // Why the player can't start the level yet; nothing when he can.
 const char* Refusal(const LevelDataConfig& level) {
     const Team& team = UserData::Instance().GetSelectTeam();
-    if (std::ranges::all_of(team.UnitIds, [](int id) { return id == -1; }))
-        return "[LevelDialog.56da08c9b2e2bed018cf921fa1dff1f1]"; // Your horde is empty
+    if (std::ranges::all_of(team.UnitIds, [](int id) { return id == -1; })) return EmptyHordeKey;
     if (level.Id == GuardedLevel && !Won(ItsGuard)) return "[LevelDialog.PleaseCompleteTarget]";
     return nullptr;
 }
@@ -143,9 +145,8 @@ void LevelDialog::ShowTexts() {
     const SpritePtr own = m_Level->Thumbnail.empty() ? nullptr : SpriteAtlas::Find(m_Level->Thumbnail);
     dialog.Find<Image>("Thumbnail")->Sprite = own ? own : SpriteAtlas::Find(isTown ? "level_city" : "level_village");
     show("Name/Text", m_Level->Name);
-    show("Thumbnail/Type/Text",
-         Format(Words("[LevelDialog.2577aa8a035933c6fb80286a860ab2b1]"), EnumLabel::GetAreaTypeLabel(m_Level->AreaType),
-                EnumLabel::GetAreaSizeLabel(m_Level->AreaSize)));
+    show("Thumbnail/Type/Text", Format(Words(PlaceKey), EnumLabel::GetAreaTypeLabel(m_Level->AreaType),
+                                       EnumLabel::GetAreaSizeLabel(m_Level->AreaSize)));
     show("Thumbnail/Threat/Value", LevelPreview::ThreatText(m_Level->ThreatValue, IsHardMode));
     show("LevelDesc", m_Level->Desc);
     show("Emery/Tip", m_Level->Tip);

@@ -17,6 +17,11 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
+
+constexpr const char* EndLessSummonedKey = "[LevelEndLessFinishDialog.0c8b748260d3ddaedf249168f0ee6fc6]";
+constexpr const char* EndLessEnergyKey = "[LevelEndLessFinishDialog.10a82c6bf7c1225c5d5973a987a9ab51]";
+constexpr const char* EndLessBittenKey = "[LevelEndLessFinishDialog.ff763c204dd1cf1a07a65b828857470e]";
+
 void LevelEndLessFinishDialog::Init(const std::any& userData) {
     m_Data = std::any_cast<const LevelEndLessFinishDialogData&>(userData);
 }
@@ -26,15 +31,9 @@ void LevelEndLessFinishDialog::OnOpen() {
     const LevelAttempt::AnalyzeData& battle = m_Data.AnalyzeData;
     dialog.Find<Text>("LevelName/Text")->Content = m_Data.LevelDataConfig->Name;
     ResultShow::Stamp(dialog, "FinishStamp");
-    // Summoned: {0}
-    ResultShow::Count(dialog, "AnalyzeData/SummonCount", "[LevelEndLessFinishDialog.0c8b748260d3ddaedf249168f0ee6fc6]",
-                      static_cast<float>(battle.SummonCount), 3);
-    // Energy spent: {0:F0}
-    ResultShow::Count(dialog, "AnalyzeData/EnergyCost", "[LevelEndLessFinishDialog.10a82c6bf7c1225c5d5973a987a9ab51]",
-                      battle.EnergyCost, 3);
-    // Defenders bitten: {0}
-    ResultShow::Count(dialog, "AnalyzeData/KillCount", "[LevelEndLessFinishDialog.ff763c204dd1cf1a07a65b828857470e]",
-                      static_cast<float>(battle.KillCount), 3);
+    ResultShow::Count(dialog, "AnalyzeData/SummonCount", EndLessSummonedKey, static_cast<float>(battle.SummonCount), 3);
+    ResultShow::Count(dialog, "AnalyzeData/EnergyCost", EndLessEnergyKey, battle.EnergyCost, 3);
+    ResultShow::Count(dialog, "AnalyzeData/KillCount", EndLessBittenKey, static_cast<float>(battle.KillCount), 3);
     RatingEndLessData->Init(m_Data.AnalyzeEndLessData, battle);
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
     Game::Audio->PlayUISound(AudioEnum::UISound_Victory);

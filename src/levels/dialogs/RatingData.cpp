@@ -13,6 +13,10 @@ namespace Dusktide {
 
 namespace {
 
+constexpr const char* TimeKey = "[RatingData.78c119c1f89489c43d63b9503071d559]";
+constexpr const char* EndLessTimeKey = "[RatingEndLessData.78c119c1f89489c43d63b9503071d559]";
+constexpr const char* WaveReachedKey = "[RatingEndLessData.3ea7f77e3a869f8f68f857cef5d53b46]";
+
 void CountTime(Object& block, const char* key, float time, float seconds) {
     auto* text = block.Find<Text>("Time");
     const std::string format = Words(key);
@@ -37,7 +41,7 @@ void RatingData::Init(const LevelDataConfig* const& value, const std::any& userD
     ShowProgress(0);
     m_ProgressTween = TweenValue(this, 0, m_Bar.FillOf(time), 5, [this](float fill) { ShowProgress(fill); });
     m_ProgressTween.Pause();
-    CountTime(Owner(), "[RatingData.78c119c1f89489c43d63b9503071d559]", time, 5); // Time {0:#0}:{1:00}
+    CountTime(Owner(), TimeKey, time, 5);
 }
 
 void RatingData::PlayProgressTween() {
@@ -75,11 +79,8 @@ void RatingData::ReachStageAnim(Marker& marker) {
 
 void RatingEndLessData::Init(const LevelAttempt::AnalyzeEndLessData& value, const std::any& userData) {
     UIObject::Init(value, userData);
-    CountTime(Owner(), "[RatingEndLessData.78c119c1f89489c43d63b9503071d559]", // Time {0:#0}:{1:00}
-              std::any_cast<const LevelAttempt::AnalyzeData&>(userData).LevelTime, 3);
-    // Wave reached: {0}
-    ResultShow::Count(Owner(), "FinishWave", "[RatingEndLessData.3ea7f77e3a869f8f68f857cef5d53b46]",
-                      static_cast<float>(value.EndWave), 3);
+    CountTime(Owner(), EndLessTimeKey, std::any_cast<const LevelAttempt::AnalyzeData&>(userData).LevelTime, 3);
+    ResultShow::Count(Owner(), "FinishWave", WaveReachedKey, static_cast<float>(value.EndWave), 3);
     Owner().Find("New")->SetActive(value.IsBreakHighestRecord);
 }
 

@@ -9,6 +9,8 @@
 
 namespace Dusktide {
 
+constexpr const char* WaveKey = "[EndLessUnitSpawnObject.d951028698cc214501b2cb8af84af942]";
+
 void ChallengeHud::OnCreate() {
     Current = this;
     StartChallengeButton->Clicked.Add(this, [this] {
@@ -37,8 +39,7 @@ void ChallengeHud::ShowWave(int number, const char* label, float time) {
     const int seconds = std::max(static_cast<int>(std::lrint(time)), 0);
     Waves->SetActive(true);
     if (number == std::exchange(m_Number, number) && seconds == std::exchange(m_Seconds, seconds)) return;
-    // Wave
-    WaveNumber->Content = Words("[EndLessUnitSpawnObject.d951028698cc214501b2cb8af84af942]") + std::to_string(number);
+    WaveNumber->Content = Words(WaveKey) + std::to_string(number);
     WaveTime->Content = Words(label) + std::to_string(seconds);
 }
 

@@ -16,9 +16,13 @@ namespace Dusktide {
 
 namespace {
 
+constexpr const char* CountKey = "[GoalHUDItem.d23273a5ceda99214b6e7b89807a7c00]";
+constexpr const char* HealthKey = "[GoalHUDItem.fab742df9ffc21b4ced107798e4dc078]";
+constexpr const char* TimeLeftKey = "[GoalHUDItem.dab8376fbcc98244ddb93442d1f7b2bb]";
+
 std::string CountText(int count, int wanted) {
     const int shown = std::min(count, wanted); // some go on counting when it is decided
-    return Format(Words("[GoalHUDItem.d23273a5ceda99214b6e7b89807a7c00]"), shown, wanted);
+    return Format(Words(CountKey), shown, wanted);
 }
 
 std::string AreaText(const GoalBindData& subGoal) {
@@ -68,8 +72,7 @@ std::string ProgressText(const GoalBindData& subGoal) {
     case GoalType::AreaGoal:
         return AreaText(subGoal);
     case GoalType::Hp:
-        return Format(Words("[GoalHUDItem.fab742df9ffc21b4ced107798e4dc078]"),
-                      Format("{0:F0}%", subGoal.MeanHp() * 100));
+        return Format(Words(HealthKey), Format("{0:F0}%", subGoal.MeanHp() * 100));
     case GoalType::GoalValue:
         return ValueText(*subGoal.SubGoal);
     default:
@@ -96,7 +99,7 @@ void GoalHUDItem::UpdateData() {
     Progress->Owner().SetActive(!Progress->Content.empty());
     if (m_Goal->TimeGoalData) {
         const int seconds = static_cast<int>(std::max(m_Goal->TimeGoalData->RemainTime.CurrentValue, 0.0f));
-        Time->Content = Format(Words("[GoalHUDItem.dab8376fbcc98244ddb93442d1f7b2bb]"), seconds / 60, seconds % 60);
+        Time->Content = Format(Words(TimeLeftKey), seconds / 60, seconds % 60);
         constexpr int hurry = 30;
         if (seconds < hurry) Time->Color = {1, 0.48f, 0.4f, 1};
     }

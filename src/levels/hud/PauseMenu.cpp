@@ -15,19 +15,18 @@ namespace Dusktide {
 
 namespace {
 
+constexpr const char* ReallyGiveUpKey = "[SettingDialog.350ce86470e5c4a258455bc4a3608306]";
+constexpr const char* GiveUpKey = "[SettingDialog.38cf16f2204ffab8a6e0187070558721]";
+constexpr const char* CalledBackKey = "[SettingDialog.b8c07b4ae75fdf815d34c8048fb4fe2e]";
+
 void PlayClick() { Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_StoreBtn); }
 
 void AskToGiveUp(SettingDialog& settings) {
     const auto giveUp = Bind(&settings, [&settings] {
-        // You called the horde back
-        BattleFlow::BattleFailed(Words("[SettingDialog.b8c07b4ae75fdf815d34c8048fb4fe2e]"));
+        BattleFlow::BattleFailed(Words(CalledBackKey));
         settings.Dispose();
     });
-    TipDialog::Show({TipType::Warning,
-                     // Call the horde back and give this battle up?
-                     Words("[SettingDialog.350ce86470e5c4a258455bc4a3608306]"),
-                     {{Words("[SettingDialog.38cf16f2204ffab8a6e0187070558721]"), giveUp}, // Give up
-                      {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});  // Cancel
+    TipDialog::Show({TipType::Warning, Words(ReallyGiveUpKey), {{Words(GiveUpKey), giveUp}, {Words(CancelKey), {}}}});
     PlayClick();
 }
 

@@ -22,8 +22,7 @@ bool DeployAreaSlice::Handles(PointerEventKind kind) const {
 
 void DeployAreaSlice::OnPointer(PointerEventKind kind, PointerEvent& event) {
     if (kind == PointerEventKind::Drag) return SpawnQuad::Instance().OnPointer(kind, event);
-    Game::SpawnTip->Show(event.Position, Words("[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]"), // Out of reach
-                         Constant::ColdDownTipColor);
+    Game::SpawnTip->Show(event.Position, Words(OutOfReachKey), Constant::ColdDownTipColor);
     Shade();
 }
 

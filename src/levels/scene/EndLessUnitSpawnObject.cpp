@@ -9,6 +9,10 @@
 namespace Dusktide {
 namespace {
 
+constexpr const char* FirstWaveInKey = "[EndLessUnitSpawnObject.ec6d7a8f94e6bf2dc15ed10eb1546f0e]";
+constexpr const char* MoreInKey = "[EndLessUnitSpawnObject.9846cdc4f135c4e42c3f7335bdcca3fa]";
+constexpr const char* NextWaveInKey = "[EndLessUnitSpawnObject.1709fab2f46aadd18d662fe260f3ef43]";
+
 constexpr float Pause = 10, Limit = 90; // seconds
 constexpr int WavesBetweenChecks = 10;
 
@@ -19,14 +23,12 @@ void EndLessUnitSpawnObject::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
     if (WaitForGameStartTime >= 0) {
         WaitForGameStartTime -= dt;
-        // They come in
-        return ShowTime("[EndLessUnitSpawnObject.ec6d7a8f94e6bf2dc15ed10eb1546f0e]", WaitForGameStartTime);
+        return ShowTime(FirstWaveInKey, WaitForGameStartTime);
     }
     if (m_LimitTime > 0) m_LimitTime = LevelAttempt::Current().EnemyCount > 0 ? m_LimitTime - dt : 0;
-    // More in
-    if (m_LimitTime > 0) return ShowTime("[EndLessUnitSpawnObject.9846cdc4f135c4e42c3f7335bdcca3fa]", m_LimitTime);
+    if (m_LimitTime > 0) return ShowTime(MoreInKey, m_LimitTime);
     m_CurrentTime -= dt;
-    ShowTime("[EndLessUnitSpawnObject.1709fab2f46aadd18d662fe260f3ef43]", m_CurrentTime); // Next in
+    ShowTime(NextWaveInKey, m_CurrentTime);
     if (m_CurrentTime > 0) return;
     m_CurrentTime = Pause;
     m_LimitTime = Limit;

@@ -29,6 +29,11 @@ using namespace Constant;
 
 namespace {
 
+constexpr const char* HumansInsideKey = "[SpawnQuad.8b7b62b28332e7890b05799396c68f77]";
+constexpr const char* NotReadyKey = "[SpawnQuad.4c675c79bd723c9c82ffb9583e797243]";
+constexpr const char* NotEnoughEnergyKey = "[SpawnQuad.64e19a726488f4af91f2869c575a4856]";
+constexpr const char* SealedKey = "[SpawnQuad.efe2f230e11fd31791834499a4ccb26f]";
+
 struct Order {
     const UnitDataConfig* Unit;
     const UpgradeConfig* Step; // what it can at its level
@@ -56,24 +61,19 @@ struct Refusal {
 
 std::optional<Refusal> RefuseGround(Float3 at) {
     const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
-    // Out of reach
-    if (!grid.IsValidate(at)) return Refusal{"[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]", ColdDownTipColor};
-    if (!grid.GetGridObject(grid.GetXY(at)).IsWalkable)
-        return Refusal{"[SpawnQuad.633e0ba6c9afa37ad55bd4383074ab8f]", ColdDownTipColor}; // No room here
-    if (!QuadrantSystem::IsBuildingCanDeployUnit(at))
-        return Refusal{"[SpawnQuad.8b7b62b28332e7890b05799396c68f77]", HasEnemyTipColor}; // Humans inside
+    if (!grid.IsValidate(at)) return Refusal{OutOfReachKey, ColdDownTipColor};
+    if (!grid.GetGridObject(grid.GetXY(at)).IsWalkable) return Refusal{NoRoomKey, ColdDownTipColor};
+    if (!QuadrantSystem::IsBuildingCanDeployUnit(at)) return Refusal{HumansInsideKey, HasEnemyTipColor};
     return {};
 }
 
 std::optional<Refusal> RefuseOrder(const Order& order, const UnitSlot& slot) {
     if (order.Step->MaxSpawnCount >= 1 && order.Before >= order.Step->MaxSpawnCount)
         return Refusal{"[SpawnQuad.OverstepMaxSpawnCount]", HasEnemyTipColor};
-    // Not ready
-    if (!slot.CanSpawn()) return Refusal{"[SpawnQuad.4c675c79bd723c9c82ffb9583e797243]", ColdDownTipColor, true};
+    if (!slot.CanSpawn()) return Refusal{NotReadyKey, ColdDownTipColor, true};
     const bool isAffordable =
         SpawnQuad::ExemptEnergyCost || UserData::Instance().CanAfford(CurrencyType::Energy, order.Unit->EnergyCost);
-    // Not enough energy
-    if (!isAffordable) return Refusal{"[SpawnQuad.64e19a726488f4af91f2869c575a4856]", NoEnergyTipColor, true};
+    if (!isAffordable) return Refusal{NotEnoughEnergyKey, NoEnergyTipColor, true};
     return {};
 }
 
@@ -126,8 +126,7 @@ bool SpawnQuad::SpawnZombie(Float2 screen) {
         if (!IsHold || !refusal.EndsByItself) Game::SpawnTip->Show(screen, Words(refusal.Text), refusal.TextColor);
         return false;
     };
-    // Sealed
-    if (slot->GetSealState()) return refuse({"[SpawnQuad.efe2f230e11fd31791834499a4ccb26f]", ColdDownTipColor});
+    if (slot->GetSealState()) return refuse({SealedKey, ColdDownTipColor});
     if (LevelAttempt::Current().PlayerEntityCount > MaxPlayerEntityCount)
         return refuse({"[SpawnQuad.MoreThanMaxZombieLimit]", ColdDownTipColor});
     const Float3 at = camera->ScreenToWorld(screen);

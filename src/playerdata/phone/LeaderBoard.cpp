@@ -20,6 +20,16 @@ namespace Dusktide {
 
 namespace {
 
+constexpr const char* HonorKey = "[LeaderBoard.0fea2d31c64418c20889c65148545c32]";
+constexpr const char* StreetsKey = "[LeaderBoard.ceac34ef3a597ee6ef54deb22065bb47]";
+constexpr const char* UpgradesKey = "[LeaderBoard.49ad29b008ae5aa04cfbb0a27f744199]";
+constexpr const char* TimedComicKey = "[LeaderBoard.bab1f7fa25368be53bd32444f47120f4]";
+constexpr const char* EndLessComicKey = "[LeaderBoard.c74451d0f0de074aec72d6ee5c54e483]";
+constexpr const char* HonorLevelKey = "[LeaderBoard.e40214dbb9f61c4663e011a5f3ca70ec]";
+constexpr const char* WonKey = "[LeaderBoard.b630c2831c820191b09a7a0a0e1c9517]";
+constexpr const char* LevelsKey = "[LeaderBoard.aa929b37aa0dd82dfa654113c3365ec6]";
+constexpr const char* WaveKey = "[LeaderBoard.2416c113b7ab2c017249c6c21dd19437]";
+
 struct LeaderBoardUploadData {
     std::string PlayerId, LeaderBoardName, Score;
     Dusktide::BattleConfig BattleConfig;
@@ -96,13 +106,11 @@ void LeaderBoard::UploadLeaderBoardData(const std::string& board, const std::str
 }
 
 std::string LeaderBoard::GetLeaderBoardTypeName(const LeaderBoardType& board) {
-    if (board.Type == "HonorLevel") return Words("[LeaderBoard.0fea2d31c64418c20889c65148545c32]");    // Honour
-    if (board.Type == "LevelProgress") return Words("[LeaderBoard.ceac34ef3a597ee6ef54deb22065bb47]"); // Streets taken
-    if (board.Type == "Upgrade") return Words("[LeaderBoard.49ad29b008ae5aa04cfbb0a27f744199]");       // Upgrades
-    // A comic, against the clock
-    if (board.Type == "Normal") return ComicTitle(board, "[LeaderBoard.bab1f7fa25368be53bd32444f47120f4]");
-    // A comic without an end
-    if (board.Type == "EndLess") return ComicTitle(board, "[LeaderBoard.c74451d0f0de074aec72d6ee5c54e483]");
+    if (board.Type == "HonorLevel") return Words(HonorKey);
+    if (board.Type == "LevelProgress") return Words(StreetsKey);
+    if (board.Type == "Upgrade") return Words(UpgradesKey);
+    if (board.Type == "Normal") return ComicTitle(board, TimedComicKey);
+    if (board.Type == "EndLess") return ComicTitle(board, EndLessComicKey);
     return {};
 }
 
@@ -125,15 +133,11 @@ std::string LeaderBoard::GetLeaderBoardRankScore(const std::string& type, const 
     if (type == "HonorLevel") {
         const auto points = ReadNumber<int64_t>(score);
         if (!points) return {};
-        return Engine::Format(Words("[LeaderBoard.e40214dbb9f61c4663e011a5f3ca70ec]"), // Level {0}
-                              NumericalSetup::GetHonorLevel(*points).Level);
+        return Engine::Format(Words(HonorLevelKey), NumericalSetup::GetHonorLevel(*points).Level);
     }
-    // {0} won
-    if (type == "LevelProgress") return Engine::Format(Words("[LeaderBoard.b630c2831c820191b09a7a0a0e1c9517]"), score);
-    // {0} levels
-    if (type == "Upgrade") return Engine::Format(Words("[LeaderBoard.aa929b37aa0dd82dfa654113c3365ec6]"), score);
-    // Wave {0}
-    if (type == "EndLess") return Engine::Format(Words("[LeaderBoard.2416c113b7ab2c017249c6c21dd19437]"), score);
+    if (type == "LevelProgress") return Engine::Format(Words(WonKey), score);
+    if (type == "Upgrade") return Engine::Format(Words(LevelsKey), score);
+    if (type == "EndLess") return Engine::Format(Words(WaveKey), score);
     const auto milliseconds = type == "Normal" ? ReadNumber<int>(score) : std::nullopt;
     return milliseconds ? Engine::Format("{0}s", *milliseconds / 1000.0) : score;
 }

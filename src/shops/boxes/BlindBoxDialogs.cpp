@@ -6,6 +6,7 @@
 #include "framework/utility/Math.h"
 #include "framework/utility/Random.h"
 #include "playerdata/UserData.h"
+#include "shops/BuyProductDialog.h"
 #include "shops/boxes/OpenBlindBoxDialog.h"
 #include "shops/boxes/RewardLook.h"
 #include "tables/EnumLabel.h"
@@ -104,8 +105,8 @@ void BlindBoxBuyDialog::Buy(int count) {
     case BlindBoxDraw::Result::Empty:
         return;
     case BlindBoxDraw::Result::TooExpensive: {
-        const char* text = "[BuyProductDialog.4109ea7ccf6b60965c87567606e6096b]"; // Not enough{0}
-        return TipDialog::Show(TipType::Tip, Format(Words(text), EnumLabel::GetCurrencyTypeLabel(m_Box->Cost.Type)));
+        return TipDialog::Show(TipType::Tip,
+                               Format(Words(TooExpensiveKey), EnumLabel::GetCurrencyTypeLabel(m_Box->Cost.Type)));
     }
     case BlindBoxDraw::Result::Opened:
         m_Opening = OpenDialog<OpenBlindBoxDialog>(std::move(opened));

@@ -17,6 +17,9 @@ namespace Chance = KorvaneFramework::Runtime::Utility::Random;
 
 namespace {
 
+constexpr const char* SourceKey = "[BlackMarketItemDetailDialog.136bf96e6a71f340e075ea5d1d806f6d]";
+constexpr const char* DiscountKey = "[BlackMarketBuildingWindow.71e56fab81819cc7b1c47868ec6c77f3]";
+
 BlackMarket& Market() { return UserData::Instance().UserWorld.BlackMarket; }
 
 Good GoodOf(const ItemConfig& item) {
@@ -33,8 +36,7 @@ Offer BlackMarketBuildingWindow::OfferOf(const std::shared_ptr<MarketItem>& arti
     return {.Icon = SpriteAtlas::Find(item->Icon),
             .Name = item->Name,
             .Desc = item->Desc,
-            // From: {0}
-            .Note = Format(Words("[BlackMarketItemDetailDialog.136bf96e6a71f340e075ea5d1d806f6d]"), item->Source),
+            .Note = Format(Words(SourceKey), item->Source),
             .Payment = {article->Payment()},
             .UnitPrice = article->Price,
             .Discount = Market().Discount,
@@ -73,9 +75,8 @@ void BlackMarketBuildingWindow::Say(const char* what, int ways) {
 
 void BlackMarketBuildingWindow::Refresh() {
     const auto percent = std::lround((1 - Market().Discount) * 100);
-    const char* text = "[BlackMarketBuildingWindow.71e56fab81819cc7b1c47868ec6c77f3]";
     Discount->SetActive(percent > 0);
-    Discount->Find<Text>("Text")->Content = Format(Words(text), percent);
+    Discount->Find<Text>("Text")->Content = Format(Words(DiscountKey), percent);
 
     for (Object* slot : Slot->Parent()->Children())
         if (slot != Slot.Get()) slot->Destroy();

@@ -16,13 +16,14 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
+constexpr const char* WaveKey = "[ChallengeLevelPanel.ecc32a68aa07fd1825ad772dccfd1b7e]";
+
 auto& Today() { return UserData::Instance().UserWorld.DailyReset.QvComicDailies; }
 
 std::string ResultText(const ChallengeLevelState& state) {
     if (!state.HasResult()) return Words("[ChallengeLevelPanel.NotPlayed]");
     const int best = static_cast<int>(std::strtol(state.ChallengeProgress->Progress.c_str(), nullptr, 10));
-    if (state.LevelStyle == ChallengeLevelStyle::EndLess)
-        return Format(Words("[ChallengeLevelPanel.ecc32a68aa07fd1825ad772dccfd1b7e]"), best); // Wave {0}
+    if (state.LevelStyle == ChallengeLevelStyle::EndLess) return Format(Words(WaveKey), best);
     return Format("{0}s", static_cast<float>(best) / 1000);
 }
 

@@ -10,6 +10,8 @@
 
 namespace Dusktide {
 
+constexpr const char* LeaveKey = "[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]";
+
 void CloudSavePanel::Init() {
     ApplicationPanel::Init();
     Offline->Retry->Clicked.Add(this, [this] { CheckCloudSaveData(); });
@@ -24,8 +26,7 @@ void CloudSavePanel::CheckCloudSaveData() {
         const auto again = Bind(this, [this] { CheckCloudSaveData(); });
         TipDialog::Show({TipType::Warning,
                          Words("[CloudSave.NetworkErrorContent]"),
-                         {{Words("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), again}, // Try again
-                          {Words("[CenterControlComponent.c3992269b4bced00356095dc9c5be6d2]"), {}}}}); // Leave
+                         {{Words(TryAgainKey), again}, {Words(LeaveKey), {}}}});
     };
     PlayerSave::CheckCloudSaveData(UserData::Instance().PlayerId, this, show, fail);
 }

@@ -7,16 +7,17 @@
 
 namespace Dusktide {
 
+constexpr const char* NoEndKey = "[LeaderBoardItem.249cc6e8e78fd9ad270e471f4d128098]";
+constexpr const char* OverKey = "[LeaderBoardItem.047fab657c6f6f440a9074cd030e882c]";
+constexpr const char* OnNowKey = "[LeaderBoardItem.fb852fc6cce168301447d1baff276dc5]";
+
 void LeaderBoardItem::Init(const LeaderBoardType& board, const std::any& place) {
     UIObject::Init(board, place);
     const bool isExpired = board.IsExpired(Game::Server->NetworkTime());
     const bool isLimited = Engine::DateTime::Parse(board.StartTime) && Engine::DateTime::Parse(board.EndTime);
     Name->Content = LeaderBoard::GetLeaderBoardTypeName(board);
-    DateTime->Content = isLimited ? Format("<{0}-{1}>", board.StartTime, board.EndTime)
-                                  // Open until further notice
-                                  : Words("[LeaderBoardItem.249cc6e8e78fd9ad270e471f4d128098]");
-    Status->Content = Words(isExpired ? "[LeaderBoardItem.047fab657c6f6f440a9074cd030e882c]"   // Over
-                                      : "[LeaderBoardItem.fb852fc6cce168301447d1baff276dc5]"); // On now
+    DateTime->Content = isLimited ? Format("<{0}-{1}>", board.StartTime, board.EndTime) : Words(NoEndKey);
+    Status->Content = Words(isExpired ? OverKey : OnNowKey);
     Tag->Sprite = SpriteAtlas::Find(isExpired ? "icon_ranking_end" : "icon_ranking_progress");
     if (!place.has_value()) return;
 

@@ -11,6 +11,10 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+
+constexpr const char* OwnHonorKey = "[LeaderBoardPanel.6aac234d9dee94ebe857816331d21ed1]";
+constexpr const char* NoScoreKey = "[LeaderBoardContentPanel.21efd88b67a39834582ad99aabb9dc60]";
+
 void LeaderBoardPanel::Init() {
     ApplicationPanel::Init();
     Offline->Retry->Clicked.Add(this, [this] { Ask(); });
@@ -22,9 +26,7 @@ void LeaderBoardPanel::Show() {
     AvatarUIObject->Init(player.AvatarData);
     NameText->Content = player.PlayerName;
     TitleText->Content = player.UserTitle.GetValue();
-    // Honour level {0} {1} / {2}
-    HonorLevelText->Content = Format(Words("[LeaderBoardPanel.6aac234d9dee94ebe857816331d21ed1]"), honour.Level,
-                                     honour.Exp, honour.NextLevel);
+    HonorLevelText->Content = Format(Words(OwnHonorKey), honour.Level, honour.Exp, honour.NextLevel);
     Ask();
 }
 
@@ -110,8 +112,7 @@ void LeaderBoardContentPanel::ShowRanking(const std::vector<LeaderBoardItemData>
     }
     Self->Owner().SetActive(true);
     Self->UpdateData(own, ownPlace);
-    if (ownPlace.Rank < 0 && !hasScore)
-        Self->ScoreText->Content = Words("[LeaderBoardContentPanel.21efd88b67a39834582ad99aabb9dc60]"); // No score yet
+    if (ownPlace.Rank < 0 && !hasScore) Self->ScoreText->Content = Words(NoScoreKey);
 }
 
 } // namespace Dusktide

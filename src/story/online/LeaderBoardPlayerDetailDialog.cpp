@@ -14,6 +14,9 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
+constexpr const char* PlayerNameKey = "[LeaderBoardPlayerDetailDialog.602918f27f3b3169706656305bd2b2b9]";
+constexpr const char* HonorLevelKey = "[LeaderBoardPlayerDetailDialog.b7465e4e412b19a73009013bbf5558dd]";
+
 int At(const std::vector<int>& ids, size_t place) { return place < ids.size() ? ids[place] : -1; }
 
 void ShowSkill(Image& image, int id) {
@@ -32,13 +35,11 @@ void LeaderBoardPlayerDetailDialog::Init(const std::any& userData) {
     Rank->Content = std::to_string(detail.Rank + 1);
     LeaderBoardName->Content = detail.LeaderBoardName;
     Title->Content = detail.Title;
-    Name->Content =
-        Format(Words("[LeaderBoardPlayerDetailDialog.602918f27f3b3169706656305bd2b2b9]"), detail.PlayerName);
+    Name->Content = Format(Words(PlayerNameKey), detail.PlayerName);
     Avatar->Init(detail.Avatar);
     HonorLevel->Owner().SetActive(detail.HonorPoints.has_value());
-    // Honour level {0}
-    HonorLevel->Content = Format(Words("[LeaderBoardPlayerDetailDialog.b7465e4e412b19a73009013bbf5558dd]"),
-                                 NumericalSetup::GetHonorLevel(detail.HonorPoints.value_or(0)).Level);
+    HonorLevel->Content =
+        Format(Words(HonorLevelKey), NumericalSetup::GetHonorLevel(detail.HonorPoints.value_or(0)).Level);
     Score->Content = LeaderBoard::GetLeaderBoardRankScore(detail.Type, detail.Score);
     ShowBattleConfig(detail.BattleConfig.value_or(BattleConfig()));
     if (detail.BattleConfig) return;

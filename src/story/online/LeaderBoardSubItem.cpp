@@ -13,6 +13,8 @@ namespace Dusktide {
 
 namespace {
 
+constexpr const char* NoRankKey = "[LeaderBoardSubItem.9fd1a9eb832faac2bc88b9a7829bf8f8]";
+
 struct LeaderBoardPlayerDetailDataMsg {
     std::string Avatar, BattleConfig; // JSON
 };
@@ -34,7 +36,7 @@ void LeaderBoardSubItem::UpdateData(const LeaderBoardItemData& player, const std
     UIObject::UpdateData(player, place);
     m_Place = std::any_cast<const Place&>(place);
     const bool isRanked = m_Place.Rank >= 0;
-    const std::string none = Words("[LeaderBoardSubItem.9fd1a9eb832faac2bc88b9a7829bf8f8]");
+    const std::string none = Words(NoRankKey);
     RankImg->Sprite = SpriteAtlas::Find(LeaderBoard::GetLeaderBoardRankSpriteName(m_Place.Rank));
     RankImg->SetNativeSize();
     RankText->Content = isRanked ? std::to_string(m_Place.Rank + 1) : none;

@@ -21,6 +21,10 @@ namespace Dusktide {
 using namespace KorvaneFramework::Runtime;
 namespace {
 
+constexpr const char* NameTooShortKey = "[RegisterAccountDialog.501ce109ad0fd0a1a3b8576b839e4b3d]";
+constexpr const char* NameTooLongKey = "[RegisterAccountDialog.906da92c5d2108ac3d503cdf561fc07f]";
+constexpr const char* NameRefusedKey = "[RegisterAccountDialog.55f284bbc8a1a7836c580ebb9d8a44bc]";
+
 struct NameReply {
     std::string status;
 };
@@ -83,9 +87,8 @@ void RegisterAccountDialog::Submit() {
     const std::string name = CleanName(NameInputField->Content);
     if (name.empty()) return EventSystem::Select(&NameInputField->Owner()); // the title below looks like one
     const int length = GetNameLength(name);
-    if (length < shortest) return Refuse("[RegisterAccountDialog.501ce109ad0fd0a1a3b8576b839e4b3d]"); // A little longer
-    // Too long. Nobody has that much breath left
-    if (length > longest) return Refuse("[RegisterAccountDialog.906da92c5d2108ac3d503cdf561fc07f]");
+    if (length < shortest) return Refuse(NameTooShortKey);
+    if (length > longest) return Refuse(NameTooLongKey);
     if (!IsReadable(name)) return Refuse("[RegisterAccountDialog.Undrawable]");
     if (BuildConfiguration::Instance().LogicDomain.empty()) return Accept(name, true);
 
@@ -96,9 +99,7 @@ void RegisterAccountDialog::Submit() {
 void RegisterAccountDialog::Answer(const HttpReply& reply, const std::string& name) {
     const std::string status = StatusIn(reply);
     if (status == IsFree || status.empty()) return Accept(name, !status.empty());
-    Refuse(status == IsTaken ? "[RegisterAccountDialog.DuplicateName]"
-                             // That did not work. Please try another name
-                             : "[RegisterAccountDialog.55f284bbc8a1a7836c580ebb9d8a44bc]");
+    Refuse(status == IsTaken ? "[RegisterAccountDialog.DuplicateName]" : NameRefusedKey);
 }
 
 void RegisterAccountDialog::SendName(const Tracked* owner, std::function<void()> onTaken) {

@@ -14,6 +14,8 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
+constexpr const char* OpinionsKey = "[SocialNetworkTrendingNowPanel.be75f07330adaae7b10eec6ebf5ff81b]";
+
 SocialNetwork& Network() { return SocialNetworkPanel::Data(); }
 
 Object& EmptyList(const ScrollRect& list) {
@@ -110,9 +112,7 @@ void SocialNetworkTrendingNowPanel::Open(int topic) {
     if (!config) return;
     TrendingImage->Sprite = SpriteAtlas::Find(config->Image.empty() ? "twitter_terndingNow_photo" : config->Image);
     Content->Content = config->StandardContent();
-    // {0} people have an opinion
-    Info->Content = Format(Words("[SocialNetworkTrendingNowPanel.be75f07330adaae7b10eec6ebf5ff81b]"),
-                           FormatValue(config->ArticleCount).ToString("##,###"));
+    Info->Content = Format(Words(OpinionsKey), FormatValue(config->ArticleCount).ToString("##,###"));
     for (const int id : config->LinkBlogList)
         if (Network().AddToBlogDic(id)) AddPost(*BlogPrefab, list, id);
 }

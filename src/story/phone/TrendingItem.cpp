@@ -17,6 +17,8 @@ namespace Dusktide {
 
 namespace {
 
+constexpr const char* PostsKey = "[TrendingItem.be75f07330adaae7b10eec6ebf5ff81b]";
+
 Trending* FindTopic(int id) {
     auto& topics = ApplicationPanel<SocialNetwork>::Data().TrendingList;
     const auto found = std::ranges::find(topics, id, &Trending::Id);
@@ -47,8 +49,7 @@ void TrendingItem::Init(const int& id, const std::any& userData) {
     Owner().Find<Image>("Rank")->Color = ColorOfRank(rank);
     Owner().Find<Text>("Rank/Text")->Content = std::to_string(rank);
     Owner().Find<Text>("Title")->Content = Shortened(config->StandardContent());
-    Owner().Find<Text>("Count")->Content = Format(Words("[TrendingItem.be75f07330adaae7b10eec6ebf5ff81b]"), // {0} posts
-                                                  FormatValue(topic->ArticleCount).ToString("##,###"));
+    Owner().Find<Text>("Count")->Content = Format(Words(PostsKey), FormatValue(topic->ArticleCount).ToString("##,###"));
     Owner().Find("NewTag")->SetActive(topic->IsNew && m_HasPosts);
     Owner().Find("More")->SetActive(m_HasPosts);
     Get<Button>()->Clicked.Add(this, [this] { Click(); });

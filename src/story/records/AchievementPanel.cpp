@@ -8,6 +8,9 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+
+constexpr const char* OutOfKey = "[AchievementPanel.d5c1b23d776491286b089629a4159d7a]";
+
 void AchievementPanel::Init() {
     ApplicationPanel::Init();
     const auto bind = [this](Button& open, auto& list) {
@@ -36,8 +39,7 @@ void AchievementPanel::Show() {
     for (const PictorialBookType type : EnumValues<PictorialBookType>()) book.Add(records.CountsOf(type));
     ShowCounts(*PictorialBookButton, book);
     TotalFill->FillAmount = all.Ratio();
-    TotalProgress->Content =
-        Format(Words("[AchievementPanel.d5c1b23d776491286b089629a4159d7a]"), all.Complete, all.Total); // {0} of {1}
+    TotalProgress->Content = Format(Words(OutOfKey), all.Complete, all.Total);
 
     const auto& recent = records.RecentlyMemorials;
     NothingYet->SetActive(recent.empty());

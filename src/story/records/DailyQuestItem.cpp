@@ -14,6 +14,10 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+
+constexpr const char* ClaimKey = "[DailyQuestItem.3942529269607a752783c2fb078842d2]";
+constexpr const char* ToGoKey = "[DailyQuestItem.cf0a3e55eb8407fcf599c7e9e0886bb1]";
+
 void DailyQuestItem::Init(const std::shared_ptr<QuestBase>& quest, const std::any& place) {
     UIObject::Init(quest, place);
     m_Place = std::any_cast<int>(place);
@@ -46,9 +50,7 @@ void DailyQuestItem::Refresh() {
     ClaimBtn->Interactable = isComplete;
     ClaimBtn->Get<Image>()->Sprite =
         SpriteAtlas::Find(isComplete ? "icon_dailyMission_normal" : "icon_dailyMission_disable");
-    const char* label = isComplete ? "[DailyQuestItem.3942529269607a752783c2fb078842d2]"  // Claim
-                                   : "[DailyQuestItem.cf0a3e55eb8407fcf599c7e9e0886bb1]"; // {0} to go
-    ClaimBtnText->Content = Format(Words(label), progress.Of - progress.Count);
+    ClaimBtnText->Content = Format(Words(isComplete ? ClaimKey : ToGoKey), progress.Of - progress.Count);
     GrandPrize->SetActive(Value->IsGrandPrize);
 }
 

@@ -11,6 +11,14 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+
+constexpr const char* BronzeMemoryKey = "[AchievementDetailDialog.b5db29b9c1ea3616bd505c817ebeee94]";
+constexpr const char* SilverMemoryKey = "[AchievementDetailDialog.945d0e8c1810fa5322e9489c74dc481a]";
+constexpr const char* GoldMemoryKey = "[AchievementDetailDialog.07044806ff781a76dcb2400f6cd8eab6]";
+constexpr const char* BronzeCollectionKey = "[AchievementDetailDialog.78e7f625c0cd6a9cb5433fc17b532a61]";
+constexpr const char* SilverCollectionKey = "[AchievementDetailDialog.5b3929aae5040b7bf3d3abb919e6e898]";
+constexpr const char* GoldCollectionKey = "[AchievementDetailDialog.b32f714e98b9a7bf7d7f4730e3ae7dfe]";
+
 void MemorialDayCell::Init(const std::shared_ptr<AchievementBase>& achievement, const std::any& userData) {
     UIObject::Init(achievement, userData);
     DetailButton->Clicked.Add(this, [this] { ShowDetail(); });
@@ -46,13 +54,8 @@ void MemorialDayCell::Claim() {
 }
 
 void MemorialDayCell::ShowDetail() const {
-    // Bronze, silver and golden memories; then collections.
-    constexpr const char* kinds[2][3] = {{"[AchievementDetailDialog.b5db29b9c1ea3616bd505c817ebeee94]",
-                                          "[AchievementDetailDialog.945d0e8c1810fa5322e9489c74dc481a]",
-                                          "[AchievementDetailDialog.07044806ff781a76dcb2400f6cd8eab6]"},
-                                         {"[AchievementDetailDialog.78e7f625c0cd6a9cb5433fc17b532a61]",
-                                          "[AchievementDetailDialog.5b3929aae5040b7bf3d3abb919e6e898]",
-                                          "[AchievementDetailDialog.b32f714e98b9a7bf7d7f4730e3ae7dfe]"}};
+    constexpr const char* kinds[2][3] = {{BronzeMemoryKey, SilverMemoryKey, GoldMemoryKey},
+                                         {BronzeCollectionKey, SilverCollectionKey, GoldCollectionKey}};
     const char* kind = kinds[static_cast<size_t>(Value->Type)][static_cast<size_t>(Value->TrophyType)];
     RecordDialog::Show(
         {Value->GetIcon(), Value->GetName(), Words(kind), Value->GetDesc() + Value->GetMissing(), Icon->Color});

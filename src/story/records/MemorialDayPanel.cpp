@@ -8,11 +8,16 @@
 
 namespace Dusktide {
 
+constexpr const char* ProgressKey = "[MemorialDayPanel.572c4a21123cb37d2b005d5e1fb300e3]";
+
+std::string ProgressText(const Achievement::Counts& counts) {
+    return Format(Words(ProgressKey), FormatValue(counts.Ratio()).ToString("P0"), counts.Complete, counts.Total);
+}
+
 void MemorialDayPanel::UpdateData() {
     const Achievement& records = UserData::Instance().UserWorld.Achievement;
     const Achievement::Counts counts = records.CountsOf(Kind);
-    Progress->Content = Format(Words("[MemorialDayPanel.572c4a21123cb37d2b005d5e1fb300e3]"),
-                               FormatValue(counts.Ratio()).ToString("P0"), counts.Complete, counts.Total);
+    Progress->Content = ProgressText(counts);
 
     const auto place = [](const auto& achievement) {
         constexpr int places[] = {1, 0, 2}; // not complete, complete, claimed

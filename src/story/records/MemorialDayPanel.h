@@ -3,11 +3,14 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
-#include "playerdata/phone/AchievementBase.h"
+#include "playerdata/phone/Achievement.h"
 
 namespace Dusktide {
 
 using namespace Engine;
+
+// How much is complete, in per cent and in numbers.
+std::string ProgressText(const Achievement::Counts& counts);
 
 // The achievements of one type: first those that can be claimed, last those that are.
 class MemorialDayPanel final : public Component {

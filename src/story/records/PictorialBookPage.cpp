@@ -11,6 +11,9 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+
+constexpr const char* FullPageKey = "[PictorialBookDetailDialog.37dd037e074fc822ef6f6b1d2e0d567d]";
+
 void PictorialBookPage::Init(const std::shared_ptr<PictorialBookBaseCollection>& page, const std::any& userData) {
     UIObject::Init(page, userData);
     for (const Ref<Button>& button : {ClaimButton, MedalButton})
@@ -46,8 +49,7 @@ void PictorialBookPage::Claim() {
 }
 
 void PictorialBookPage::ShowDetail() const {
-    const char* kind = "[PictorialBookDetailDialog.37dd037e074fc822ef6f6b1d2e0d567d]"; // A full page
-    RecordDialog::Show({Value->GetIcon(), Value->GetName(), Words(kind), Value->Config()->Desc});
+    RecordDialog::Show({Value->GetIcon(), Value->GetName(), Words(FullPageKey), Value->Config()->Desc});
 }
 
 } // namespace Dusktide

@@ -1,13 +1,12 @@
 #include "story/records/PictorialBookPanel.h"
 
-#include "engine/core/Format.h"
 #include "engine/ui/LayoutGroup.h"
 #include "framework/audio/AudioComponent.h"
 #include "playerdata/UserData.h"
+#include "story/records/MemorialDayPanel.h"
 #include "story/records/PictorialBookItem.h"
 #include "story/records/PictorialBookPage.h"
 #include "tables/Game.h"
-#include "tables/Words.h"
 
 #include <set>
 
@@ -81,8 +80,7 @@ void PictorialBookPanel::RefreshNavTip() {
         Tabs.at(static_cast<size_t>(type))->Owner().Find("HasNew")->SetActive(counts.News > 0);
         all.Add(counts);
     }
-    Progress->Content = Format(Words("[MemorialDayPanel.572c4a21123cb37d2b005d5e1fb300e3]"),
-                               FormatValue(all.Ratio()).ToString("P0"), all.Complete, all.Total);
+    Progress->Content = ProgressText(all);
 }
 
 } // namespace Dusktide

@@ -18,6 +18,12 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
+constexpr const char* BookEntryKey = "[PictorialBookTip.d0ccf73da7fc64380f29abe1f57ccc43]";
+constexpr const char* BookPageKey = "[PictorialBookCollectionTip.e38acffaaa7875bd3cb53b299f8d1d96]";
+constexpr const char* CollectionKey = "[AchievementTip.d5079f4fc8ec3f7635b534503cec3821]";
+constexpr const char* AchievementKey = "[AchievementTip.9dce3270bb92556233f60982c74ca467]";
+constexpr const char* QuestDoneKey = "[DailyQuestTip.a843b08cdc78ed752f832077147bb117]";
+
 constexpr float ReadingTime = 3.5f;
 
 std::string Sentence(const char* key, const std::string& name) { return Format(Words(key), name); }
@@ -27,14 +33,11 @@ std::string Sentence(const IMemorial& memorial) {
         return Format(Words(key), EnumLabel::GetPictorialBookTypeLabel(type), memorial.GetName());
     };
     if (const auto* entry = dynamic_cast<const PictorialBookBasicItem*>(&memorial))
-        return ofBook("[PictorialBookTip.d0ccf73da7fc64380f29abe1f57ccc43]", entry->GetType()); // For the book {0}: {1}
+        return ofBook(BookEntryKey, entry->GetType());
     if (const auto* page = dynamic_cast<const PictorialBookBaseCollection*>(&memorial))
-        // A full page {0}: {1}
-        return ofBook("[PictorialBookCollectionTip.e38acffaaa7875bd3cb53b299f8d1d96]", page->GetType());
+        return ofBook(BookPageKey, page->GetType());
     const auto* achievement = dynamic_cast<const AchievementBase*>(&memorial);
-    return Sentence(achievement && achievement->Type == AchievementType::Collection
-                        ? "[AchievementTip.d5079f4fc8ec3f7635b534503cec3821]"  // Collection complete: {0}
-                        : "[AchievementTip.9dce3270bb92556233f60982c74ca467]", // Worth remembering: {0}
+    return Sentence(achievement && achievement->Type == AchievementType::Collection ? CollectionKey : AchievementKey,
                     memorial.GetName());
 }
 
@@ -45,8 +48,7 @@ void RecordTip::TellAll(const Tracked* owner) {
         const QuestDatabase& table = *ConfigComponent::Get<QuestDatabase>();
         const QuestConfigBase* config = table.FindQuestConfigBase(quest);
         const QuestGroupConfig* group = table.FindGroup(quest);
-        // Quest done: {0}
-        if (config) Create(group->Icon, Sentence("[DailyQuestTip.a843b08cdc78ed752f832077147bb117]", config->Title));
+        if (config) Create(group->Icon, Sentence(QuestDoneKey, config->Title));
     });
     Achievement::OnTip.Add(owner, [](const IMemorial& memorial) { Create(memorial.GetIcon(), Sentence(memorial)); });
 }

@@ -10,13 +10,16 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
+
+constexpr const char* VersionKey = "[FeedbackDialog.b167f70291f0b54da35495abe6551ddc]";
+constexpr const char* WellSaidKey = "[FeedbackDialog.fca183c97502c0f94b2c574e4d73f70b]";
+
 void FeedbackDialog::Init(const std::any& userData) {
     Dialog::Init(userData);
-    Version->Content = Format(Words("[FeedbackDialog.b167f70291f0b54da35495abe6551ddc]"), // Version {0}
-                              BuildConfiguration::Instance().VersionCode());
+    Version->Content = Format(Words(VersionKey), BuildConfiguration::Instance().VersionCode());
     Owner().Find<Button>("CloseBackground")->Clicked.Add(this, [this] { Dispose(); });
     Submit->Clicked.Add(this, [this] {
-        TipDialog::Show(TipType::Tip, Words("[FeedbackDialog.fca183c97502c0f94b2c574e4d73f70b]")); // Well said!
+        TipDialog::Show(TipType::Tip, Words(WellSaidKey));
         Dispose();
     });
 }

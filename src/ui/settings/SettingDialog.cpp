@@ -29,6 +29,10 @@ namespace Dusktide {
 using namespace KorvaneFramework::Runtime;
 namespace {
 
+constexpr const char* NewVersionKey = "[SettingDialog.f4aba399483c1b9940f90170c619ac97]";
+constexpr const char* BothVersionsKey = "[SettingDialog.7eff3179e5ef36a915d3e84855030c4a]";
+constexpr const char* UpdateKey = "[SettingDialog.32ac152be1911e9360047dcb0898cf70]";
+
 constexpr float DefaultMusic = 1, DefaultSound = 0.8f;
 
 void PlayClick() { Game::Audio->PlayUISound(AudioEnum::UISound_StoreBtn); }
@@ -132,14 +136,11 @@ void SettingDialog::InitNewVersion() {
     const bool isOld = !OnlineVersion.empty() && !build.IsNewOrEqualThan(OnlineVersion);
     NewVersion->Owner().SetActive(isOld);
     if (!isOld) return;
-    NewVersion->Owner().Find<Text>("Label")->Content =
-        Format(Words("[SettingDialog.f4aba399483c1b9940f90170c619ac97]"), OnlineVersion); // Version {0} is out
+    NewVersion->Owner().Find<Text>("Label")->Content = Format(Words(NewVersionKey), OnlineVersion);
     NewVersion->Clicked.Add(this, [version = build.VersionCode()] {
         TipDialog::Show({TipType::Tip,
-                         // You play version {0}. Version {1} is out
-                         Format(Words("[SettingDialog.7eff3179e5ef36a915d3e84855030c4a]"), version, OnlineVersion),
-                         {{Words("[SettingDialog.32ac152be1911e9360047dcb0898cf70]"), [] { GoToUpdate(); }}, // Update
-                          {Words("[SettingDialog.625fb26b4b3340f7872b411f401e754c]"), {}}}});                // Cancel
+                         Format(Words(BothVersionsKey), version, OnlineVersion),
+                         {{Words(UpdateKey), [] { GoToUpdate(); }}, {Words(CancelKey), {}}}});
     });
 }
 
@@ -157,12 +158,10 @@ void SettingDialog::Quit() {
     PlayClick();
     PlayerSave::SaveGame(Bind(this, [this](bool isSaved) {
         if (isSaved) return SendAndQuit();
-        TipDialog::Show(
-            {TipType::Warning,
-             Words("[PlayerSave.Failed]"),
-             // Try again
-             {{Words("[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]"), Bind(this, [this] { Quit(); })},
-              {Words("[SettingDialog.ExitGame]"), [] { Application::Quit(); }}}});
+        TipDialog::Show({TipType::Warning,
+                         Words("[PlayerSave.Failed]"),
+                         {{Words(TryAgainKey), Bind(this, [this] { Quit(); })},
+                          {Words("[SettingDialog.ExitGame]"), [] { Application::Quit(); }}}});
     }));
 }
 

@@ -14,7 +14,9 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::BuildConfiguration;
 namespace {
 
-std::string VersionText(const char* key) { return Words(std::string("[CenterControlComponent.") + key + "]"); }
+constexpr const char* TooOldKey = "[CenterControlComponent.f3a4059e66763302d627d1c57b71f7af]";
+constexpr const char* MustUpdateKey = "[CenterControlComponent.32ac152be1911e9360047dcb0898cf70]";
+constexpr const char* NoConnectionKey = "[CenterControlComponent.7fd2e450eaac4f4cc3aa0f98fe4955d3]";
 
 // Whoever listens in on players mustn't choose what they install.
 bool OpenUpdate(std::string address) {
@@ -31,9 +33,7 @@ void CheckVersionCode() {
     const HttpRequest request = Game::Server->Post("getMinimumVersionCode", {{"marketPlatform", platform}});
     request.OnComplete(Game::HUD, [](const HttpReply& reply) {
         if (reply.Failed() || BuildConfiguration::Instance().IsNewOrEqualThan(reply.Body)) return;
-        TipDialog::Show({TipType::Tip,
-                         VersionText("f3a4059e66763302d627d1c57b71f7af"), // This version is too old to go on
-                         {{VersionText("32ac152be1911e9360047dcb0898cf70"), GoToUpdate, false}}}); // Update
+        TipDialog::Show({TipType::Tip, Words(TooOldKey), {{Words(MustUpdateKey), GoToUpdate, false}}});
     });
 }
 
@@ -42,8 +42,7 @@ void GoToUpdate() {
     const HttpRequest request = Game::Server->Post("getUpdateUrl", {{"marketPlatform", channel}});
     request.OnComplete(Game::HUD, [](const HttpReply& reply) {
         if (!reply.Failed() && OpenUpdate(reply.Body)) return;
-        // The newest version can't be reached
-        TipDialog::Show(TipType::Tip, VersionText("7fd2e450eaac4f4cc3aa0f98fe4955d3"));
+        TipDialog::Show(TipType::Tip, Words(NoConnectionKey));
     });
 }
 
