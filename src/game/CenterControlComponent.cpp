@@ -27,6 +27,7 @@
 #include "shops/ReservationRewardDialog.h"
 #include "story/records/RecordTip.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Constant.h"
 #include "tables/Game.h"
 #include "tables/VariableDatabase.h"
 #include "tables/Words.h"
@@ -173,16 +174,15 @@ void CenterControlComponent::PlayOpening() {
 }
 
 void CenterControlComponent::NextFlowchart() {
-    constexpr int first = 0, prologue = 26;
     const UserData& player = UserData::Instance();
     const auto& levels = *ConfigComponent::Get<ChapterDatabase>();
     if (!player.AnalyzeData.GetBool("EscapePrison")) {
         const auto lookClosely = [] { SpawnQuad::Instance().SetVirtualCameraOrthographicSize(11); };
-        LevelSystem::StartLevel(*levels.FindLevelDataConfig(prologue), {.OnLoadComplete = lookClosely});
+        LevelSystem::StartLevel(*levels.FindLevelDataConfig(Constant::PrologueLevel), {.OnLoadComplete = lookClosely});
     } else if (player.AnalyzeData.GetBool("HasMotherBase")) {
         LevelSystem::EnterMotherBase();
     } else {
-        LevelSystem::StartLevel(*levels.FindLevelDataConfig(first));
+        LevelSystem::StartLevel(*levels.FindLevelDataConfig(Constant::HomeBaseLevel));
     }
 }
 

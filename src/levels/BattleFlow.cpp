@@ -22,6 +22,7 @@
 #include "playerdata/phone/LeaderBoard.h"
 #include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Constant.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/Windows.h"
@@ -35,8 +36,6 @@ using namespace KorvaneFramework;
 using namespace KorvaneFramework::Runtime;
 
 namespace {
-
-constexpr int HomeBaseLevel = 0, PrologueLevel = 26;
 
 EventList After(EventList first, const EventList& then) {
     first.insert(first.end(), then.begin(), then.end());
@@ -124,16 +123,16 @@ void BattleFinish() {
 
 bool BattleFlow::IsPrologue() {
     const LevelDataConfig* level = LevelAttempt::Current().Level;
-    return level && level->Id == PrologueLevel;
+    return level && level->Id == Constant::PrologueLevel;
 }
 
 void BattleFlow::OpenWays(const LevelDataConfig& level) {
     UserData& player = UserData::Instance();
-    if (level.Id == PrologueLevel) {
+    if (level.Id == Constant::PrologueLevel) {
         player.AnalyzeData.Enable = true;
         player.AnalyzeData.EventKey("EscapePrison", true);
         for (const auto gained : {CurrencyType::Blood, CurrencyType::Brain}) player.SetCurrencyValue(gained, 0);
-    } else if (level.Id == HomeBaseLevel) {
+    } else if (level.Id == Constant::HomeBaseLevel) {
         player.AnalyzeData.EventKey("HasMotherBase", true);
         using enum MotherBaseAreaSwitchType;
         for (const auto area : {LeaderBuilding, Warehouse}) player.EnableArea(area);
@@ -220,10 +219,10 @@ void BattleFlow::EndLevelAndGoToMotherBase(std::function<void()> onComplete) {
 }
 
 void BattleFlow::LeaveVictory(const LevelDataConfig& level, std::function<void()> atHome) {
-    if (level.Id != PrologueLevel) return EndLevelAndGoToMotherBase(std::move(atHome));
+    if (level.Id != Constant::PrologueLevel) return EndLevelAndGoToMotherBase(std::move(atHome));
     EndLevel([] {
         PlayerSave::UploadSave();
-        LevelSystem::StartLevel(*ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(HomeBaseLevel));
+        LevelSystem::StartLevel(*ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(Constant::HomeBaseLevel));
     });
 }
 

@@ -1,17 +1,17 @@
 #include "levels/CustomBehavior.h"
 
 #include "battle/ai/BehaviorSystem.h"
-#include "framework/core/Game.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/MD5.h"
 #include "tables/ComponentData.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 namespace {
 
 std::string Localized(const std::string& line) {
     using namespace KorvaneFramework::Runtime;
-    const auto* texts = KorvaneFramework::Runtime::Game::GetFrameworkComponent<LocalizationComponent>();
+    const auto* texts = Game::Localization;
     return texts ? texts->GetString("CustomBehavior" + Utility::MD5::Encrypt(line)) : line;
 }
 

@@ -2,10 +2,10 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Guid.h"
-#include "framework/core/Game.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
+#include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
@@ -18,7 +18,7 @@ constexpr int NewTeams = 3;
 
 std::string TeamName(int number) {
     using namespace KorvaneFramework::Runtime;
-    const auto* texts = KorvaneFramework::Runtime::Game::GetFrameworkComponent<LocalizationComponent>();
+    const auto* texts = Game::Localization;
     return Format(texts ? texts->GetScriptString(HordeKey) : "{0}", number);
 }
 

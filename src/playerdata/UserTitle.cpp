@@ -1,10 +1,10 @@
 #include "playerdata/UserTitle.h"
 
-#include "framework/core/Game.h"
 #include "framework/debug/Log.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/utility/Random.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/player/UserDatabase.h"
 
 namespace Dusktide {
@@ -22,7 +22,7 @@ void UserTitle::Random() {
 
 std::string UserTitle::GetValue() const {
     const auto& words = *ConfigComponent::Get<UserDatabase>();
-    const auto* texts = KorvaneFramework::Runtime::Game::GetFrameworkComponent<LocalizationComponent>();
+    const auto* texts = Game::Localization;
     const char* space = !texts || texts->Language() == Language::English ? " " : "";
     try {
         return words.FirstName.at(FirstNameIndex) + space + words.SecondName.at(SecondNameIndex) + space +

@@ -1,8 +1,8 @@
 #include "tables/ConfigComponent.h"
 
 #include "framework/build/BuildConfiguration.h"
-#include "framework/core/Game.h"
 #include "framework/localization/LocalizationComponent.h"
+#include "tables/Game.h"
 
 // Every table, so that their files find their types.
 #include "framework/debug/Log.h"
@@ -35,9 +35,7 @@ using namespace KorvaneFramework::Runtime;
 
 namespace {
 
-LocalizationComponent& Texts() {
-    return *KorvaneFramework::Runtime::Game::GetFrameworkComponent<LocalizationComponent>();
-}
+LocalizationComponent& Texts() { return *Game::Localization; }
 
 } // namespace
 

@@ -19,6 +19,8 @@ inline constexpr float ClosetDistance = 0.316f; // compared with squared distanc
 inline constexpr int MaxDamage = 99999999;
 inline constexpr Float3 Float3One{1, 1, 1};
 
+inline constexpr int HomeBaseLevel = 0, PrologueLevel = 26; // after which there is a home; the escape
+
 inline constexpr int DefaultZombieUnitId = 10000; // zombies count from here, humans below
 inline constexpr int ExpBottleId = 50;
 inline constexpr int BuildingUpgradeApplyId = 53;

@@ -1,13 +1,10 @@
 #include "tables/Words.h"
 
-#include "framework/core/Game.h"
 #include "framework/localization/LocalizationComponent.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 
-std::string Words(std::string_view key) {
-    using Services = KorvaneFramework::Runtime::Game;
-    return Services::GetFrameworkComponent<KorvaneFramework::Runtime::LocalizationComponent>()->GetScriptString(key);
-}
+std::string Words(std::string_view key) { return Game::Localization->GetScriptString(key); }
 
 } // namespace Dusktide

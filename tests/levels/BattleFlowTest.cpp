@@ -3,10 +3,10 @@
 #include "battle/bosses/Boss.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/ui/Button.h"
-#include "framework/core/Game.h"
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
 #include "playerdata/save/PlayerSave.h"
+#include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -223,8 +223,7 @@ TEST(BattleFlow, NoSaveHasAVictoryWithoutTheWaysThatItOpens) {
     game.Start();
     EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
     const std::string& id = game.Player().PlayerId;
-    const auto last =
-        *KorvaneFramework::Runtime::Game::GetFrameworkComponent<KorvaneFramework::Runtime::SaveComponent>()->PathOf(id);
+    const auto last = *Game::Save->PathOf(id);
     std::filesystem::rename(last.native() + ".bak", last);
     const SavedPlayer saved = PlayerSave::LoadUserData(id);
     ASSERT_TRUE(saved);

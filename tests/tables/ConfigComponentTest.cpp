@@ -5,6 +5,7 @@
 #include "engine/scene/Frames.h"
 #include "framework/PlayerFolder.h"
 #include "framework/localization/LocalizationComponent.h"
+#include "tables/Services.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -31,8 +32,9 @@ struct Config : testing::Test {
     std::filesystem::path Baked = Files::BakedFolder(), Authored = Files::AuthoredFolder();
     PlayerFolder Player;
     TestScene Scene;
-    LocalizationComponent& Texts = Scene.Top.Add<LocalizationComponent>();
-    ConfigComponent& Component = Scene.Top.Add<ConfigComponent>();
+    Dusktide::Services Services{Scene.Top};
+    LocalizationComponent& Texts = Services.Add(Game::Localization);
+    ConfigComponent& Component = Services.Add(Game::Config);
 
     Config() {
         Files::SetContentFolders(Folder, Folder);

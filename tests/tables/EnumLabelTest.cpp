@@ -3,6 +3,7 @@
 #include "engine/scene/Frames.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Services.h"
 #include "tables/levels/LevelDataConfig.h"
 
 #include <gtest/gtest.h>
@@ -14,7 +15,8 @@ using namespace KorvaneFramework::Runtime;
 
 struct Labels : testing::Test {
     TestScene Scene;
-    LocalizationComponent& Texts = Scene.Top.Add<LocalizationComponent>();
+    Dusktide::Services Services{Scene.Top};
+    LocalizationComponent& Texts = Services.Add(Game::Localization);
 
     Labels() { Speak(Language::English); }
     void Speak(Language language) const {

@@ -59,14 +59,13 @@ public:
     }
 
     void Play(const LevelDataConfig& level) {
-        constexpr int prologue = 26;
         if (!level.EnemyInfoConfigs.empty()) m_Crowd = CrowdOf(level); // those without are not built yet
         const float seconds = level.SliverStage ? level.SliverStage->Time : 150;
         const int beaten = Beats(level.LevelNormalDifficulty, seconds);
         Print(level, beaten);
         const int people = std::min(16 + 3 * ++m_Played, 80); // as many as there are, mostly
         Win(level, std::min(beaten, people));
-        if (level.Id == prologue) { // where blood and brains stay behind
+        if (level.Id == Constant::PrologueLevel) { // where blood and brains stay behind
             m_Player.SetCurrencyValue(CurrencyType::Blood, 0);
             m_Player.SetCurrencyValue(CurrencyType::Brain, 0);
         }
@@ -123,8 +122,7 @@ private:
             for (const auto& event : *events)
                 if (const auto* area = dynamic_cast<const EnableArea*>(event.get()))
                     m_Player.EnableArea(area->MotherBaseAreaSwitchType);
-        constexpr int homeBaseLevel = 0;
-        if (level.Id == homeBaseLevel) m_Player.EnableArea(MotherBaseAreaSwitchType::BloodBuilding);
+        if (level.Id == Constant::HomeBaseLevel) m_Player.EnableArea(MotherBaseAreaSwitchType::BloodBuilding);
         m_Player.CompleteLevelDetailDic[level.Id];
         const float learned = 20 * m_Player.GetStatValue(StatType::ZombieGetExp);
         m_Player.ZombieDetailDic.at(Constant::DefaultZombieUnitId).AddExp(static_cast<int>(learned));

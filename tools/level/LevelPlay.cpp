@@ -32,6 +32,7 @@
 #include "story/comics/ChallengeLevelPanel.h"
 #include "story/guides/FirstChapterEvents.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Constant.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "tables/units/UnitDatabase.h"
@@ -150,9 +151,9 @@ void LevelPlay::Start(const LevelDataConfig& level, unsigned seed) {
 
 // By the way of the phone, which has its own rules for them.
 void LevelPlay::StartComic(const LevelDataConfig& level, unsigned seed) {
-    constexpr int prologue = 26, middleOfFirstChapter = 6; // they are on offer all the time
+    constexpr int middleOfFirstChapter = 6; // they are on offer all the time
     Prepare(middleOfFirstChapter, seed);
-    UserData::Instance().LevelEventCompleteTrigger(prologue, TriggerTime::OnEnter);
+    UserData::Instance().LevelEventCompleteTrigger(Constant::PrologueLevel, TriggerTime::OnEnter);
     StepUntil([] { return LevelAttempt::Current().IsLevelStart; }); // the login leads there
     Leave();
     const bool isRace = level.LevelType != LevelType::EndLess;

@@ -6,7 +6,7 @@
 #include "battle/render/CameraControl.h"
 #include "battle/world/LevelAttempt.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/core/Game.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
@@ -58,7 +58,7 @@ float SecondsOfBlow(float time, float dt, float between) {
 void BossRoarsEvent::Action() const {
     using namespace KorvaneFramework::Runtime;
     if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(Turns ? 4 : 2, Turns ? 1.2f : 0.6f);
-    auto* audio = Game::GetFrameworkComponent<AudioComponent>();
+    auto* audio = Game::Audio;
     if (!audio) return;
     audio->PlayUISound(AudioEnum::Sound_BossTurns); // a crowd turns down whatever sounds among its blows
     if (!Turns) return;

@@ -9,7 +9,7 @@
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/core/Game.h"
+#include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
@@ -23,7 +23,7 @@ struct LightningStrikes {
     void Action() const {
         using namespace KorvaneFramework::Runtime;
         if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(4, 1);
-        auto* audio = Game::GetFrameworkComponent<AudioComponent>();
+        auto* audio = Game::Audio;
         if (!audio) return;
         audio->PlayUISound(AudioEnum::Sound_Thunder); // over the noise of the battle
         const LevelDataConfig* level = LevelAttempt::Current().Level;

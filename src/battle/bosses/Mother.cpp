@@ -12,7 +12,7 @@
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/core/Game.h"
+#include "tables/Game.h"
 #include "tables/units/UnitLogicVariable.h"
 
 namespace Dusktide {
@@ -54,7 +54,7 @@ void PutToSleep(Entity organ) {
 struct LullabyEnds { // it has done its work, and nobody begins it again
     void Action() const {
         using namespace KorvaneFramework::Runtime;
-        if (auto* audio = Game::GetFrameworkComponent<AudioComponent>()) audio->Stop(SoundModuleType::Music, 2);
+        if (auto* audio = Game::Audio) audio->Stop(SoundModuleType::Music, 2);
     }
 };
 

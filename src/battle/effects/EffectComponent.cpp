@@ -2,8 +2,8 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
-#include "framework/core/Game.h"
 #include "framework/core/ObjectPoolComponent.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 
@@ -13,8 +13,7 @@ void EffectComponent::Launcher() {
     KorvaneFrameworkComponent::Launcher();
     constexpr float seconds = 1;
     constexpr int most = 20;
-    m_DeployUnitObjectPool =
-        &Game::GetFrameworkComponent<ObjectPoolComponent>()->CreatePool<Object>("DeployUnit", seconds, most);
+    m_DeployUnitObjectPool = &Game::ObjectPool->CreatePool<Object>("DeployUnit", seconds, most);
     Assets::Load("Effect/smoke_enter1.prefab").OnComplete(this, [this](const AssetHandle& load) {
         const auto smoke = load.Get<Template>();
         if (!smoke) return;

@@ -8,7 +8,7 @@
 #include "engine/core/Time.h"
 #include "engine/ecs/Step.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/core/Game.h"
+#include "tables/Game.h"
 
 #include <algorithm>
 
@@ -68,7 +68,7 @@ void EntityAudioSystem::HearEffects(float dt) {
 }
 
 void EntityAudioSystem::Start(const Kind& kind, State& state) {
-    auto* audio = Game::GetFrameworkComponent<AudioComponent>();
+    auto* audio = Game::Audio;
     if (!audio) return;
     const int number = ++m_Started;
     state.Slots.push_back({number});

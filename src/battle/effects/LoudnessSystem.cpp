@@ -5,14 +5,14 @@
 #include "engine/core/Time.h"
 #include "engine/ecs/Step.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/core/Game.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 
 void LoudnessSystem::OnUpdate() {
     using namespace KorvaneFramework::Runtime;
     constexpr float lull = 4, rise = 2.5f, fall = 0.25f; // seconds; of the loudness in a second
-    auto* audio = Game::GetFrameworkComponent<AudioComponent>();
+    auto* audio = Game::Audio;
     if (!audio) return;
     Engine::World& world = World();
     if (world.Count(With<AudioData>, WithAny<HumanGunShot, HumanPunch, ZombieBit>) > 0) m_Fight = lull;

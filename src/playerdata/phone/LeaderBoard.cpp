@@ -3,7 +3,6 @@
 #include "engine/assets/Json.h"
 #include "engine/core/Format.h"
 #include "framework/build/BuildConfiguration.h"
-#include "framework/core/Game.h"
 #include "framework/debug/Log.h"
 #include "framework/net/ServerComponent.h"
 #include "playerdata/UserData.h"
@@ -99,7 +98,7 @@ bool LeaderBoardType::IsExpired(Engine::DateTime now) const {
 void LeaderBoard::UploadLeaderBoardData(const std::string& board, const std::string& score) {
     using namespace KorvaneFramework::Runtime;
     UserData& player = UserData::Instance();
-    auto* server = KorvaneFramework::Runtime::Game::GetFrameworkComponent<ServerComponent>();
+    auto* server = Game::Server;
     if (server && !BuildConfiguration::Instance().LogicDomain.empty())
         server->UploadData(Engine::ToJson(LeaderBoardUploadData{player.PlayerId, board, score, PresentBattleConfig()}));
     player.AnalyzeData.EventKey(board, score);

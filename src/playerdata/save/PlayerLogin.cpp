@@ -1,9 +1,9 @@
 #include "playerdata/save/PlayerLogin.h"
 
-#include "framework/core/Game.h"
 #include "framework/debug/Log.h"
 #include "playerdata/save/PlayerSave.h"
 #include "playerdata/save/UserLoginData.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 
@@ -14,7 +14,7 @@ namespace {
 constexpr const char* LoginFile = "TempAccount";
 constexpr const char* Left = "Left"; // before the id of an account that the player began anew without
 
-SaveComponent& LoginFiles() { return *KorvaneFramework::Runtime::Game::GetFrameworkComponent<SaveComponent>(); }
+SaveComponent& LoginFiles() { return *Game::Save; }
 
 void Keep(std::string id, bool isNew) {
     UserLoginData& login = UserLoginData::Instance();

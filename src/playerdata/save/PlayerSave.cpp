@@ -2,11 +2,11 @@
 
 #include "engine/assets/Files.h"
 #include "framework/build/BuildConfiguration.h"
-#include "framework/core/Game.h"
 #include "framework/debug/Log.h"
 #include "framework/net/KorvaneCloudSave.h"
 #include "framework/net/ServerComponent.h"
 #include "playerdata/save/SaveMigration.h"
+#include "tables/Game.h"
 
 namespace Dusktide {
 
@@ -15,7 +15,7 @@ using namespace KorvaneFramework::Runtime;
 
 namespace {
 
-SaveComponent& SaveFiles() { return *KorvaneFramework::Runtime::Game::GetFrameworkComponent<SaveComponent>(); }
+SaveComponent& SaveFiles() { return *Game::Save; }
 std::string CopyOf(const std::string& accountId) { return "CloudSave" + accountId; }
 
 SavedPlayer LoadFile(const std::string& name, const std::string& accountId) {
@@ -39,7 +39,7 @@ SavedPlayer PlayerSave::LoadUserData(const std::string& guid) { return LoadFile(
 
 void PlayerSave::SaveGame(std::function<void(bool)> then) {
     UserData& player = UserData::Instance();
-    const auto* server = KorvaneFramework::Runtime::Game::GetFrameworkComponent<ServerComponent>();
+    const auto* server = Game::Server;
     if (server && server->HasSynchronizeWebTime()) player.LastSaveTime = server->NetworkTime();
     player.CloudSaveTimes = DateTime::Now();
     const bool isWritten = SaveFiles().BinarySave(player.PlayerId, player);

@@ -3,6 +3,7 @@
 #include "framework/debug/Log.h"
 #include "framework/storage/SaveFile.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Constant.h"
 #include "tables/ReferenceConstant.h"
 
 namespace Dusktide {
@@ -54,8 +55,9 @@ void LetRobotTalk(UserData& player) {
 
 // It was lost when the game was closed right after the escape, and nobody can go back to the prison.
 void GiveGuardsWhistle(UserData& player) {
-    constexpr int prison = 26, whistle = 10;
-    if (player.GetCompleteLevelDetail(prison) && !player.HasItem(whistle)) player.ClaimItem(whistle, 1);
+    constexpr int whistle = 10;
+    if (player.GetCompleteLevelDetail(Constant::PrologueLevel) && !player.HasItem(whistle))
+        player.ClaimItem(whistle, 1);
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "engine/scene/Frames.h"
 #include "engine/scene/StateAnimator.h"
 #include "framework/core/ObjectPoolComponent.h"
+#include "tables/Services.h"
 
 #include <gtest/gtest.h>
 
@@ -26,8 +27,9 @@ struct Effect : testing::Test {
 };
 
 TEST_F(Effect, AtMostTwentyPuffsOfSmokeAtOnce) {
-    Scene.Top.Add<KorvaneFramework::Runtime::ObjectPoolComponent>();
-    EffectComponent& effects = Scene.Top.Add<EffectComponent>();
+    Services services(Scene.Top);
+    services.Add(Game::ObjectPool);
+    EffectComponent& effects = services.Add(Game::Effect);
     effects.TrySpawnDeploySmoke({});
     effects.Launcher();
     Run(0.2f);

@@ -8,6 +8,7 @@
 #include "engine/ecs/Frame.h"
 #include "engine/scene/Frames.h"
 #include "framework/audio/AudioComponent.h"
+#include "tables/Services.h"
 
 #include <gtest/gtest.h>
 
@@ -18,10 +19,11 @@ enum Kind { Doors, BulletHits, Falls, Moans, Shots, Punches, Bites };
 
 struct EntityAudio : testing::Test {
     TestScene Scene;
+    Dusktide::Services Services{Scene.Top};
     World Battle{Frame{Step<EntityAudioSystem>()}};
     EntityAudioSystem& Sounds = *Battle.FindSystem<EntityAudioSystem>();
 
-    EntityAudio() { Scene.Top.Add<KorvaneFramework::Runtime::AudioComponent>(); }
+    EntityAudio() { Services.Add(Game::Audio); }
     ~EntityAudio() override { TimeSystem::Resume(); }
 
     void Run(int frames, float dt = 0.1f) {

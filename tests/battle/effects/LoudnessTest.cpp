@@ -6,6 +6,7 @@
 #include "engine/ecs/World.h"
 #include "engine/scene/Frames.h"
 #include "framework/audio/AudioComponent.h"
+#include "tables/Services.h"
 
 #include <gtest/gtest.h>
 
@@ -14,7 +15,8 @@ namespace {
 
 TEST(Loudness, ABattleIsQuietUntilTheyMeetAndSwellsWhenAGateBreaks) {
     TestScene scene;
-    scene.Top.Add<KorvaneFramework::Runtime::AudioComponent>();
+    Services services(scene.Top);
+    services.Add(Game::Audio);
     World battle{Frame{Step<LoudnessSystem>()}};
     const LoudnessSystem& loudness = *battle.FindSystem<LoudnessSystem>();
     const auto run = [&](float seconds) {

@@ -5,7 +5,7 @@
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/Text.h"
 #include "levels/GoalComponent.h"
-#include "tables/Game.h"
+#include "tables/Services.h"
 
 #include <gtest/gtest.h>
 
@@ -34,7 +34,8 @@ Float2 TouchedSize(const Object& control) {
 
 TEST(Templates, OfTheInterfaceAreSoundReadableAndLargeEnoughForAThumb) {
     TestCanvas canvas;
-    KorvaneGame::Game::Goal = &canvas.Top.Add<Dusktide::GoalComponent>(); // the main screen listens to it
+    Dusktide::Services services(canvas.Top);
+    services.Add(Dusktide::Game::Goal); // the main screen listens to it
     const Complaints complaints;
     std::vector<std::string> templates = AssetStore::Addresses({"UI"});
     for (const std::string& address : AssetStore::Addresses({"UIPrefab"})) templates.push_back(address);
@@ -52,7 +53,6 @@ TEST(Templates, OfTheInterfaceAreSoundReadableAndLargeEnoughForAThumb) {
         tree.Destroy();
     }
     EXPECT_EQ(complaints.Lines, "");
-    KorvaneGame::Game::Forget();
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "playerdata/TestPlayer.h"
 #include "playerdata/save/PlayerSave.h"
 #include "playerdata/save/UserLoginData.h"
+#include "tables/Services.h"
 
 #include <gtest/gtest.h>
 
@@ -26,6 +27,7 @@ struct PlayerLoginTest : testing::Test {
     const fs::path Baked = Files::BakedFolder(), Authored = Files::AuthoredFolder();
     const BuildConfiguration Build = BuildConfiguration::Instance();
     TestScene Scene;
+    Dusktide::Services Services{Scene.Top};
     std::string Reply = R"({"code": 10})", Stored; // of the server; {store} stands for its store
     int Asked = 0;
     LoopbackServer Server{[this](const std::string& request) {
@@ -44,7 +46,7 @@ struct PlayerLoginTest : testing::Test {
                            R"({"Upload": "u", "Download": "d", "Delete": "x"})");
         Files::SetContentFolders(Player.Path / "content", Authored);
         BuildConfiguration::SetInstance({.SupportCloudSave = true, .CloudSaveDomain = Server.Address()});
-        Scene.Top.Add<SaveComponent>();
+        Services.Add(Game::Save);
     }
     ~PlayerLoginTest() override {
         Files::SetContentFolders(Baked, Authored);

@@ -9,7 +9,7 @@
 #include "framework/build/BuildConfiguration.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
-#include "tables/Game.h"
+#include "tables/Services.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
@@ -21,22 +21,20 @@ namespace {
 using namespace KorvaneFramework::Runtime;
 struct VersionCheck : testing::Test {
     TestCanvas Canvas;
+    Dusktide::Services Services{Canvas.Top};
     BuildConfiguration Build = BuildConfiguration::Instance();
     Object& Dialogs = Canvas.Top.AddChild("Dialogs");
 
     VersionCheck() {
-        Game::Server = &Canvas.Top.Add<ServerComponent>();
-        Game::Localization = &Canvas.Top.Add<LocalizationComponent>();
-        Game::Audio = &Canvas.Top.Add<AudioComponent>();
+        Services.Add(Game::Server);
+        Services.Add(Game::Localization);
+        Services.Add(Game::Audio);
         Object& hud = Canvas.Add("HUD", {});
         hud.Add<HUDComponent>().Screen = hud.Get<Image>();
         Game::HUD = hud.Get<HUDComponent>();
         Game::HUD->DialogRoot = &Dialogs;
     }
-    ~VersionCheck() override {
-        BuildConfiguration::SetInstance(Build);
-        Game::Forget();
-    }
+    ~VersionCheck() override { BuildConfiguration::SetInstance(Build); }
     // How many buttons the player has to choose from; 0 when he is left alone.
     size_t Choices(const std::string& server) {
         BuildConfiguration::SetInstance({.MajorVer = 1, .MinorVer = 4, .PitchVer = 2, .LogicDomain = server});
