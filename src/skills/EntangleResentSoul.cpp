@@ -8,7 +8,7 @@ struct EntangleResentSoulPara final : CharacterSkillPara {
     float DamageEnemyHpProportion = 0, DamageContinueTime = 0;
 
     std::vector<std::string> GetPara() const override {
-        return {Format("{0:F}", DamageEnemyHpProportion), Format("{0:F1}", DamageContinueTime)};
+        return {Format("{0:P0}", DamageEnemyHpProportion), Format("{0:F1}", DamageContinueTime)};
     }
 };
 REFLECT_DERIVED(EntangleResentSoulPara, CharacterSkillPara, DamageEnemyHpProportion, DamageContinueTime)

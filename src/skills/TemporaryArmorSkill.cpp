@@ -25,7 +25,7 @@ struct TemporaryArmorPara final : CharacterSkillPara {
                                         std::to_string(MaxBenefitZombieNumber)};
         for (const float share : {BaseAddDefenseHpProportion, MaxDefenseHpProportion, EnemyNumberEffectAddHpProportion,
                                   MaxEnemyEffectAddHpProportion})
-            values.push_back(Format("{0:F}", share));
+            values.push_back(Format("{0:P0}", share));
         return values;
     }
 };

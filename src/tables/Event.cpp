@@ -8,7 +8,7 @@ using namespace KorvaneFramework::Runtime;
 
 Routine Event::RunEvent(EventList events, std::function<void()> onComplete) {
     for (const auto& event : events) {
-        if (!event) continue;
+        if (!event || !event->IsDue()) continue;
         const RoutineHandle step = Utility::Coroutine::Run(event->Invoke()); // no closing screen cuts a story short
         co_await Ended(step);
     }

@@ -104,6 +104,24 @@ TEST(MotherBase, SomebodySaysEachThingOnce) {
     EXPECT_FALSE(zombie->CanChatTip->IsActive());
 }
 
+TEST(MotherBase, NobodySpeaksOfWhatIsGone) {
+    HomeGame game({});
+    const MotherBaseFreePersonData joe{74, {1, 2, 0}, 1, ChatPersonStyle::Human, false, {"JoeRoof"}};
+    auto& person = game.Player().MotherBaseFreePersonChatDic.try_emplace(74, joe).first->second;
+    const auto hasSomethingToSay = [&] {
+        MotherBaseController::Current()->AddFreePerson(person);
+        game.Frames(2);
+        return MotherBaseController::Current()
+            ->Owner()
+            .GetAllInChildren<MotherBaseFreePerson>()
+            .back()
+            ->CanChatTip->IsActive();
+    };
+    EXPECT_TRUE(hasSomethingToSay());
+    game.Player().CompleteLevelDetailDic[2006]; // and home moves to the island, under another roof
+    EXPECT_FALSE(hasSomethingToSay());
+}
+
 TEST(MotherBase, WhoHasForgottenWhatToSayLetsThePlayerGo) {
     HomeGame game({});
     const MotherBaseFreePersonData record{10000, {1, 2, 0}, 1, ChatPersonStyle::Zombie, false, {"Forgotten"}};

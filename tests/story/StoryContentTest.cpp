@@ -1,9 +1,12 @@
 #include "engine/assets/Files.h"
 #include "engine/core/Utf8.h"
 #include "engine/draw/Atlas.h"
+#include "playerdata/TestPlayer.h"
+#include "story/events/StoryEvents.h"
 #include "story/flowchart/Talk.h"
 #include "story/flowchart/TalkCommands.h"
 #include "tables/ConfigComponent.h"
+#include "tables/levels/ChapterDatabase.h"
 #include "tables/player/BlogDatabase.h"
 #include "tables/player/CharacterDatabase.h"
 #include "tables/player/SmartPhoneDatabase.h"
@@ -91,6 +94,19 @@ TEST_F(StoryContent, PostsAreWrittenBySomebodyAndCanBeRead) {
             EXPECT_LE(Letters(config.Content), topic) << "it is cut off: " << config.Content;
             for (const int id : config.LinkBlogList) EXPECT_TRUE(blogs.FindBlogConfig(id)) << id;
         }
+}
+
+TEST_F(StoryContent, WhoeverIsStillThereSpeaksInTheFirstHardLevel) {
+    UserData& player = NewPlayer();
+    const auto told = [] {
+        std::vector<std::string> talks;
+        for (const auto& event : ConfigComponent::Get<ChapterDatabase>()->OnFirstHardLevel)
+            if (event->IsDue()) talks.push_back(fs::path(dynamic_cast<const ShowFlowChat&>(*event).Flowchart).stem());
+        return talks;
+    };
+    EXPECT_EQ(told(), std::vector<std::string>{"HardMode"});
+    player.CompleteLevelDetailDic[3006]; // the doctor stays below
+    EXPECT_EQ(told(), std::vector<std::string>{"OldStreets"});
 }
 
 TEST_F(StoryContent, EachApplicationLiesOnTheDesktopOnce) {

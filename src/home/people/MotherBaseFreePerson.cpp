@@ -11,12 +11,27 @@ namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
 
+namespace {
+
+// What he hasn't said yet. Some of it is true for a time only.
+std::vector<std::string> LeftToSay(const MotherBaseFreePersonData& person) {
+    std::vector<std::string> left = person.Guids;
+    std::erase_if(left, [](const std::string& guid) {
+        const auto* chat = ConfigComponent::Get<MotherBaseFreePersonChatDatabase>()->Find(guid);
+        return chat && std::ranges::none_of(chat->Chat, [](const auto& event) { return event->IsDue(); });
+    });
+    return left;
+}
+
+} // namespace
+
 void MotherBaseFreePerson::Init(MotherBaseFreePersonData& person) {
     m_UnitId = person.UnitId;
     const float perUnit = 1 / Owner().Parent()->LocalScale.X;
     Owner().Rectangle->AnchoredPosition = person.Position.Xy() * perUnit;
     Get<Stroller>()->Figure->ShowUnit(m_UnitId);
-    m_IsCanClick = Random::Shared().Float() < person.ChatProbability && !person.HasChatting && !person.Guids.empty();
+    m_IsCanClick =
+        Random::Shared().Float() < person.ChatProbability && !person.HasChatting && !LeftToSay(person).empty();
     CanChatTip->SetActive(m_IsCanClick);
     if (m_IsCanClick) Get<Stroller>()->Range = {}; // else he hides behind a house before anybody has tapped him
 }
@@ -42,9 +57,10 @@ Routine MotherBaseFreePerson::Chat() {
     co_await Until(isThere);
 
     MotherBaseFreePersonData* person = Person();
-    if (!person || person->Guids.empty()) co_return;
-    const int which = Random::Shared().Int(0, static_cast<int>(person->Guids.size()));
-    const std::string guid = person->Guids[static_cast<size_t>(which)];
+    const std::vector<std::string> left = person ? LeftToSay(*person) : std::vector<std::string>();
+    if (left.empty()) co_return;
+    const int which = Random::Shared().Int(0, static_cast<int>(left.size()));
+    const std::string guid = left[static_cast<size_t>(which)];
     std::erase(person->Guids, guid);
     if (const auto* chat = ConfigComponent::Get<MotherBaseFreePersonChatDatabase>()->Find(guid)) {
         person->HasChatting = true;

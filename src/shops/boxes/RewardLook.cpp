@@ -41,6 +41,7 @@ RewardLook RewardLook::Of(const GoalReward& reward) {
         look.Icon = ResourceComponent::GetCurrencyTypeRewardIcon(currency->Type);
         look.Name = EnumLabel::GetCurrencyTypeLabel(currency->Type);
         look.Name.erase(0, look.Name.find_first_not_of(' ')); // it is made to follow a number
+        look.Name[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(look.Name[0])));
         look.Detail = Times(currency->Count);
     } else if (const auto* soul = std::get_if<SoulFragmentReward>(&reward.Para)) {
         const auto* person = ConfigComponent::Get<SoulFragmentDatabase>()->FindSoulFragmentConfig(soul->Type);

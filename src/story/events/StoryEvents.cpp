@@ -1,6 +1,7 @@
 #include "story/events/StoryEvents.h"
 
 #include "framework/debug/Log.h"
+#include "playerdata/UserData.h"
 #include "story/flowchart/Flowchart.h"
 #include "story/flowchart/SceneFlowchart.h"
 
@@ -11,6 +12,11 @@ Routine ShowFlowChat::Invoke() const {
     const StoryLock lock;
     const AssetHandle talk = Flowchart::Play(std::move(flowchart));
     co_await Finished(talk);
+}
+
+bool ShowFlowChat::IsDue() const {
+    const auto isWon = [](int level) { return UserData::Instance().GetCompleteLevelDetail(level) != nullptr; };
+    return (After < 0 || isWon(After)) && !isWon(Before);
 }
 
 Routine ShowSceneFlowChat::Invoke() const {

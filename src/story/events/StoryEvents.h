@@ -9,12 +9,14 @@ namespace Dusktide {
 
 // A conversation from its first to its last word. Nothing else can be touched meanwhile.
 struct ShowFlowChat final : Event {
-    std::string Flowchart; // address of a .talk file
-    bool CanWait = true;   // for another evening; not when the player needs it to go on
+    std::string Flowchart;       // address of a .talk file
+    bool CanWait = true;         // for another evening; not when the player needs it to go on
+    int After = -1, Before = -1; // levels: only once the one is won, and while the other isn't
     Routine Invoke() const override;
+    bool IsDue() const override;
     EventKind Kind() const override { return CanWait ? EventKind::Talk : EventKind::Notice; }
 };
-REFLECT_DERIVED(ShowFlowChat, Event, Flowchart, CanWait)
+REFLECT_DERIVED(ShowFlowChat, Event, Flowchart, CanWait, After, Before)
 
 // One that waits in the level's scene, in its SceneFlowchart. The field can be touched meanwhile.
 struct ShowSceneFlowChat final : Event {
