@@ -22,6 +22,7 @@ bool GoalBindData::CheckDestroy(Entity entity) { return !Exists(entity) || Has<D
 void GoalBindData::Begin(int runTimeGoalId) {
     GoalStatus = Dusktide::GoalStatus::Executing;
     RemainTime.Reset(); // it may have run before
+    ShowCompleteLine = false;
     InitialKillCount = LevelAttempt::Current().LevelAnalyzeData.KillCount;
     World& world = World::Current();
     for (EntityGoal& target : EntityGoals) {

@@ -7,6 +7,7 @@
 #include "engine/ecs/Transform.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
+#include "levels/touch/SpawnTipComponent.h"
 #include "levels/touch/UnitSlot.h"
 #include "tables/ConfigComponent.h"
 #include "tables/units/UnitDatabase.h"
@@ -120,6 +121,23 @@ TEST(Summon, SomeUnitsAreLimitedAndSomeBringOthers) {
     EXPECT_EQ(specials(), before);
     summonedKinds(10000, 1);
     EXPECT_EQ(specials(), before + 1);
+}
+
+// A beginner who taps out one after the other never has much energy.
+TEST(Summon, WhoeverLosesOneAfterTheOtherIsToldToKeepTheFingerDown) {
+    Summoner game;
+    const auto isTold = [&] {
+        PointerEvent tap;
+        tap.Position = Camera::Main()->WorldToScreen({game.Free.X, game.Free.Y, 0});
+        SpawnQuad::Instance().OnPointer(PointerEventKind::Click, tap);
+        game.Frames(3);
+        const auto words = Game::SpawnTip->Owner().GetAllInChildren<Text>();
+        return std::ranges::count(words, "Keep your finger down", &Text::Content) > 0;
+    };
+    game.Energy(500);
+    for (int i = 0; i < 8; ++i) EXPECT_FALSE(isTold()) << "they are a crowd";
+    game.Kill(World::Current().Entities(With<ZombieData>, Without<Dead>));
+    EXPECT_TRUE(isTold());
 }
 
 TEST(Summon, WhoeverWasJustSummonedRestsForAsLongAsTheBattleRuns) {

@@ -228,6 +228,7 @@ bool SaveField(const char* file, const std::vector<float>& seconds, const std::v
     std::optional<SkillUse> skill;
     std::string scene = "Scene/Level/TestField.scene";
     LevelDataConfig level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(0);
+    level.DefaultAlertValue = 0.5f; // as in most places with guards
     for (const std::string& text : texts)
         if (std::sscanf(text.c_str(), "alert=%f", &level.DefaultAlertValue) == 1)
             continue;

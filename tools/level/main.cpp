@@ -52,7 +52,7 @@ constexpr const char* Usage = R"(usage: level [--hard] [--size WxH] ID FILE.png 
            A UNIT is [COUNT*]NAME[+SPECIALITY[{VALUES}]]…[@X,Y]. Its name is that of its picture, the English one, or
            its id, as in 3*77; buffs and the logic of other units make it special. The middle of the field is 0,0.
            A skill of the player says where he taps, 1.5 seconds after the start and later: 'DinnerBell@0,-3'.
-           alert=0.5 is the place's DefaultAlertValue: 0 waits for the first bite, 2 attacks at once.
+           alert=2 is the place's DefaultAlertValue: 0 waits for the first bite, 2 attacks at once, 0.5 unless told.
                level --field a.png 1 3 6 Thornbush@0,0 '8*policeman+SlowDown{"Time":3,"FixValue":{"Ratio":0.5}}'
 )";
 

@@ -111,12 +111,15 @@ void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
     }
 }
 
-// Whoever has energy for a crowd and calls one after the other hasn't found out yet.
+// Whoever has energy for a crowd and calls one after the other hasn't found out yet, nor whoever lost them one by one.
 void SpawnQuad::Tap(Float2 at) {
     UserData& player = UserData::Instance();
     const Currency& energy = player.GetCurrency(CurrencyType::Energy);
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    constexpr int several = 8, alone = 2;
     const bool isFull = energy.Value >= energy.MaxLimitValue;
-    if (SpawnZombie(at) && isFull && !player.AnalyzeData.GetBool(HasHeld))
+    const bool fellAlone = attempt.LevelAnalyzeData.SummonCount >= several && attempt.ZombieCount <= alone;
+    if (SpawnZombie(at) && (isFull || fellAlone) && !player.AnalyzeData.GetBool(HasHeld))
         Game::SpawnTip->Hint(at, Words("[SpawnQuad.KeepFingerDown]"));
 }
 

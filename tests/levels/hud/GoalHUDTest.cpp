@@ -1,4 +1,5 @@
 #include "levels/LevelGame.h"
+#include "levels/hud/GoalHUDItem.h"
 #include "levels/hud/GoalIndicator.h"
 #include "levels/hud/Main.h"
 
@@ -55,7 +56,7 @@ TEST(Main, ShowsADangerThatBeginsLaterFirst) {
     EXPECT_EQ((*Game::MainHUD->GoalList->Children().begin())->Find<Text>("Texts/Label")->Content, "Stop the bell");
 }
 
-TEST(Main, ShowsAGoalThatBeginsAnewFirst) {
+TEST(Main, ShowsAGoalThatBeginsAnewLikeANewOne) {
     LevelGame game;
     game.AddGoal("reach", {{"reach", "Reach the rings", GoalType::Complete, {}}}).SuccessfulResult.clear();
     game.AddGoal("other", {{"other", "Break the door", GoalType::Comment, {}}});
@@ -67,6 +68,9 @@ TEST(Main, ShowsAGoalThatBeginsAnewFirst) {
     EXPECT_EQ(first(), "Break the door");
     game.Goals().AddGoal(*game.Goals().FindGoal("reach"));
     EXPECT_EQ(first(), "Reach the rings");
+    game.Frames(10);
+    const Object& row = *game.Goals().GoalBindEntity["reach"]->GoalHUD;
+    EXPECT_TRUE(row.Get<GoalHUDItem>()->CompleteLine->Owner().IsActive()) << "reached again, and struck out again";
 }
 
 TEST(Countdown, TellsThatTheNightIsEnding) {
