@@ -134,45 +134,36 @@ TEST(BuiltLevels, HaveTheKeepsakesThatAreSaidToBeThere) {
     EXPECT_GT(found, 0);
 }
 
-// Else the book could never be completed.
-TEST(BuiltLevels, LetThePlayerMeetEveryWeaponOfTheBook) {
-    const LevelGame game;
-    std::string scenes;
-    for (const LevelDataConfig& level : AllLevels())
-        if (const auto file = Files::FindContent(level.Scene)) scenes += Files::Read(*file).value();
-    const auto isThere = [&](const std::string& words) { return scenes.find(words) != std::string::npos; };
-    const auto& weapons = *ConfigComponent::Get<WeaponDatabase>();
-    std::set<int> carried;
-    for (const auto& [name, library] : weapons.WeaponLibrary) {
-        EXPECT_TRUE(isThere("eaponLibrary=\"" + name) || isThere("eaponLibrary\": \"" + name)) << name;
-        for (const WeaponDetail& weapon : library) carried.insert(weapon.Id);
-    }
-    for (const UnitDataConfig& unit : ConfigComponent::Get<UnitDatabase>()->HumanUnitDataConfigs)
-        for (const auto& weapon : {unit.UpgradeConfigs[0].EquipWeapon, unit.UpgradeConfigs[0].SecondaryEquipWeapon})
-            if (weapon) carried.insert(weapon->DefaultWeaponId);
-    for (const WeaponDataConfig& weapon : weapons.Configs)
-        EXPECT_TRUE(!weapon.AddToPictorialBook || carried.contains(weapon.Id) ||
-                    isThere("weaponId=\"" + std::to_string(weapon.Id) + '"'))
-            << weapon.Name;
-}
-
-// Whoever begins to collect after the story still meets everybody, in levels that can be played again.
-TEST(BuiltLevels, LetThePlayerMeetEveryUnitOfTheBookAgain) {
+// Whoever begins to collect after the story still meets everybody and every weapon, in levels that can be played again.
+TEST(BuiltLevels, LetThePlayerMeetTheWholeBookAgain) {
     LevelGame game;
-    std::set<int> met;
+    const auto& weapons = *ConfigComponent::Get<WeaponDatabase>();
+    std::set<std::string> libraries;
+    std::set<int> units, arms;
     for (const LevelDataConfig& level : AllLevels()) {
         if (level.Scene.empty() || level.LevelType == LevelType::Story || level.LevelType == LevelType::EndLess)
             continue;
+        const std::string scene = Files::Read(*Files::FindContent(level.Scene)).value();
+        for (const auto& [name, library] : weapons.WeaponLibrary) { // chance hands them out
+            if (scene.find("eaponLibrary=\"" + name) == std::string::npos &&
+                scene.find("eaponLibrary\": \"" + name) == std::string::npos)
+                continue;
+            libraries.insert(name);
+            for (const WeaponDetail& weapon : library) arms.insert(weapon.Id);
+        }
         LevelSystem::StartLevel(level);
         ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
         for (DeployAreaSlice* area : Object::Root().GetAllInChildren<DeployAreaSlice>()) area->Unlock();
         game.Frames(2);
         for (const auto& [type, id] : game.Goals().PictorialBookParas)
-            if (type == PictorialBookType::Unit) met.insert(id);
+            (type == PictorialBookType::Unit ? units : arms).insert(id);
         game.Leave();
     }
     for (const UnitDataConfig& unit : ConfigComponent::Get<UnitDatabase>()->HumanUnitDataConfigs)
-        EXPECT_TRUE(!unit.AddToPictorialBook || met.contains(unit.UnitId)) << unit.Name;
+        EXPECT_TRUE(!unit.AddToPictorialBook || units.contains(unit.UnitId)) << unit.Name;
+    for (const WeaponDataConfig& weapon : weapons.Configs)
+        EXPECT_TRUE(!weapon.AddToPictorialBook || arms.contains(weapon.Id)) << weapon.Name;
+    for (const auto& [name, library] : weapons.WeaponLibrary) EXPECT_TRUE(libraries.contains(name)) << name;
 }
 
 TEST(BuiltLevels, BringMoreDefendersInHardMode) {
