@@ -166,6 +166,19 @@ TEST(BuiltLevels, LetThePlayerMeetTheWholeBookAgain) {
     for (const auto& [name, library] : weapons.WeaponLibrary) EXPECT_TRUE(libraries.contains(name)) << name;
 }
 
+TEST(BuiltLevels, AreNotTheSameEveryNightWhereARaidLeavesItToChance) {
+    constexpr int vault = 3051;
+    LevelGame game;
+    game.Level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(vault);
+    std::set<size_t> crowds;
+    for (int night = 0; night < 30 && crowds.size() < 2; ++night) {
+        game.Start();
+        crowds.insert(game.Humans().size());
+        game.Leave();
+    }
+    EXPECT_EQ(crowds.size(), 2u);
+}
+
 TEST(BuiltLevels, BringMoreDefendersInHardMode) {
     const auto countWhoIsThereOrComes = [] {
         return LevelGame::Humans().size() + World::Current().Entities(With<VehicleData>).size() +
