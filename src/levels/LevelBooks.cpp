@@ -25,7 +25,7 @@ void Record(const char* key, int count) {
 } // namespace
 
 void LevelBooks::OnUpdate() {
-    if (!LevelAttempt::Current().IsLevelStart || !World().Count(WithAny<UnitData, Dead>)) return;
+    if (!LevelAttempt::Current().IsLevelStart) return;
     const float dt = TimeSystem::DeltaTime();
     RaiseInfected();
     CountDeaths();

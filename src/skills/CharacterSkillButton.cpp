@@ -80,11 +80,11 @@ void CharacterSkillButton::Begin(const AssetHandle& load) {
     logic->Start(KorvaneFramework::Runtime::Utility::Coroutine::NextFrameMethod([logic] { logic->OnPromptUse(); }));
 }
 
-// To take back a skill that has struck already is no way around its cool-down: releasing it counts as the use.
+// To take back a skill that has struck already is no way around its cool-down, which has begun by then, or begins as it
+// is released.
 void CharacterSkillButton::OnSkillCancel() {
-    const float before = m_Remaining;
     ReleaseSkillObject();
-    if (m_Remaining <= before) ShowColdDown(1);
+    if (m_Remaining <= 0) ShowColdDown(1);
     ShowState();
 }
 

@@ -52,7 +52,8 @@ void SkillBar::Seal(const SealControls& seal) {
         for (const Ref<UnitSlot>& slot : slots)
             if (seal.Slots) slot->SetSealState(false);
         for (CharacterSkillButton* skill : skills) skill->SetSealState(false);
-        if (seal.StopsEnergy) UserData::Instance().Update();
+        UserData& player = UserData::Instance();
+        if (seal.StopsEnergy) player.EnergyIncreasePerSecond = player.GetStatValue(StatType::EnergyIncreasePerSecond);
     });
 }
 

@@ -30,6 +30,16 @@ TEST(BattleBooks, EveryDeathIsCountedOnceAndClearedAway) {
     EXPECT_FALSE(Exists(zombie));
 }
 
+TEST(BattleBooks, NobodyIsCountedOnAnEmptyField) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    ASSERT_GT(LevelAttempt::Current().EnemyCount, 0);
+    World::Current().Destroy(World::Current().Entities(With<UnitData>)); // they left without dying
+    game.Frames(2);
+    EXPECT_EQ(LevelAttempt::Current().EnemyCount, 0);
+}
+
 TEST(BattleBooks, SomebodysThingsAreLeftBehindUntilThePlayerHasThem) {
     LevelGame game;
     game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});

@@ -1,11 +1,14 @@
 #include "levels/BattleFlow.h"
 #include "levels/LevelGame.h"
 
+#include "battle/map/BuildingData.h"
 #include "battle/map/MapSystem.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/draw/Camera.h"
 #include "engine/ecs/Transform.h"
+#include "engine/ui/Collider2D.h"
 #include "levels/hud/Main.h"
+#include "levels/scene/DeployAreaSlice.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/SpawnTipComponent.h"
 #include "levels/touch/UnitSlot.h"
@@ -96,6 +99,23 @@ TEST(Summon, GroupsStayInTheCellAndLuckDoublesThem) {
         const Float3 at = Get<Translation>(zombie).Value;
         EXPECT_TRUE(at.X >= 0.01f && at.X <= 0.99f && at.Y >= -10.99f && at.Y <= -10.01f) << at.X << "," << at.Y;
     }
+}
+
+TEST(Summon, WhoeverWaitsInOnePlaceIsSeenBesideTheOthers) {
+    Summoner game;
+    World::Current().Destroy(game.Humans());
+    World::Current().Destroy(World::Current().Entities(With<DoorData>)); // nothing to run to
+    constexpr int crowd = 9;
+    for (int i = 0; i < crowd; ++i) {
+        EXPECT_EQ(game.Summon(), 1u);
+        game.Frames(10);
+    }
+    std::vector<Float2> places;
+    for (const Entity zombie : World::Current().Entities(With<ZombieData>, Without<Dead>))
+        places.push_back(Get<Translation>(zombie).Value.Xy());
+    ASSERT_EQ(places.size(), static_cast<size_t>(crowd));
+    for (size_t i = 0; i < places.size(); ++i)
+        for (size_t j = 0; j < i; ++j) EXPECT_GT(Distance(places[i], places[j]), 0.1f) << i << ", " << j;
 }
 
 TEST(Summon, SomeUnitsAreLimitedAndSomeBringOthers) {
@@ -196,6 +216,31 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
         for (int i = 0; i < 40; ++i) EventSystem::Wheel(at, notch);
         EXPECT_EQ(SpawnQuad::Instance().VirtualCamera->OrthographicSize, bound);
     }
+}
+
+TEST(DeployAreaSlice, RefusesTapsAndLetsTheCameraMove) {
+    Summoner game;
+    auto closed = Object::Prepare("Closed");
+    closed->Add<BoxCollider2D>().Size = {30, 30};
+    closed->Add<DeployAreaSlice>();
+    closed->LocalPosition = {0, -10, 0};
+    Object::Root().Adopt(std::move(closed));
+    game.Frames(2);
+    const auto isRefused = [&] {
+        game.Frames(5);
+        return Game::SpawnTip->Owner().Find("SpawnTip") != nullptr;
+    };
+    const Float2 at = Camera::Main()->WorldToScreen({game.Free.X, game.Free.Y, 0});
+    const float before = SpawnQuad::Instance().CameraTarget->WorldPosition().Y;
+    EventSystem::Press(0, at);
+    EventSystem::Move(0, at + Float2{0, 200});
+    EventSystem::Release(0, at + Float2{0, 200});
+    EXPECT_NE(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, before);
+    EXPECT_FALSE(isRefused());
+    EventSystem::Press(0, at);
+    EventSystem::Release(0, at);
+    EXPECT_TRUE(isRefused());
+    EXPECT_EQ(game.Zombies(), 0u);
 }
 
 TEST(SpawnQuad, ZoomsWithTwoFingersAndDoesNotJumpWhenAThirdOneComesOrGoes) {

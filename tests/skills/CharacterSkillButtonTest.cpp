@@ -57,6 +57,23 @@ TEST(CharacterSkillButton, CoolsDownOnTheClockOfTheBattle) {
     EXPECT_TRUE(game.IsReady(game.A)) << "the shorter of two counts";
 }
 
+TEST(CharacterSkillButton, TakingBackASkillThatHasStruckDoesntShortenItsCoolDown) {
+    constexpr int shareOfBlood = 2;
+    SkillGame game(shareOfBlood, 0);
+    game.Zombie();
+    game.Frames(2);
+    game.Tap(game.A);
+    game.Tap(game.Middle);
+    game.Frames(10);
+    ASSERT_EQ(CharacterSkillButton::Armed.Get(), &game.A) << "its effect is still to be seen";
+    game.Tap(game.B);
+    ASSERT_TRUE(game.IsArmed(game.B));
+    game.Seconds(38);
+    EXPECT_FALSE(game.IsReady(game.A));
+    game.Seconds(2);
+    EXPECT_TRUE(game.IsReady(game.A));
+}
+
 TEST(CharacterSkillButton, IsLockedWhileItIsSealedOrCoolsDown) {
     SkillGame game;
     game.A.ShowColdDown(1);
@@ -104,6 +121,9 @@ TEST(SkillBar, SealsWhatBossesWantToSealForAWhile) {
         return std::ranges::count_if(slots, [](auto& slot) { return slot->GetSealState(); });
     };
     const float energy = game.Player().EnergyIncreasePerSecond;
+    constexpr StatType difficulty = StatType::HumanBasicAttributesTimes;
+    game.Player().ModifyStatValue(difficulty, 3);
+    const float hard = game.Player().GetStatValue(difficulty);
     game.Seconds(1.5f);
     SealControls{.Slots = 2, .Skills = 1, .Seconds = 2, .StopsEnergy = true}.Action();
     game.Frames();
@@ -114,6 +134,7 @@ TEST(SkillBar, SealsWhatBossesWantToSealForAWhile) {
     EXPECT_EQ(countSealed(), 0);
     EXPECT_TRUE(game.IsReady(game.A) && game.IsReady(game.B));
     EXPECT_EQ(game.Player().EnergyIncreasePerSecond, energy);
+    EXPECT_EQ(game.Player().GetStatValue(difficulty), hard) << "the battle is as hard as before";
 }
 
 } // namespace

@@ -127,15 +127,16 @@ void CollisionSystem::HitWithBullets() {
             if (buffs.BuffEntity) Commands().Append(buffs.BuffEntity, ActingOnEntityBuffer{entity, body->Entity});
             ++bullet.HitCount;
         };
-        // All along its last step: at double speed that is longer than a body is wide.
+        // All along its last step: at double speed that is longer than a body is wide or a wall thick.
         constexpr float between = 0.4f;
         const Float3 from{speed.Last2Translation.X, speed.Last2Translation.Y, at.Value.Z};
         const int points = std::max(-FloorToInt(-Distance(from, at.Value) / between), 1);
-        for (int i = 1; i <= points && bullet.HitCount < bullet.MaxPenetrateCount; ++i) {
+        for (int i = 1; i <= points; ++i) {
             const Float3 point = Lerp(from, at.Value, static_cast<float>(i) / static_cast<float>(points));
-            if (!IsInWall(point)) hit(point);
+            const bool isInWall = IsInWall(point);
+            if (!isInWall) hit(point);
+            if (isInWall || bullet.HitCount >= bullet.MaxPenetrateCount) return DestroyCommands().Destroy(entity);
         }
-        if (bullet.HitCount >= bullet.MaxPenetrateCount || IsInWall(at.Value)) DestroyCommands().Destroy(entity);
     });
 }
 

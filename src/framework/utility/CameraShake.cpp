@@ -130,7 +130,10 @@ Routine CameraShake::FadeOut(std::vector<std::pair<Ref<Camera>, ShakeState>> las
                      {state.shakePosition * left, Normalized(Sum({0, 0, 0, 1 - left}, state.shakeRotation, left))});
         co_await NextFrame();
     }
-    Reset();
+    cancelling = false;
+    shaking = !states.empty(); // another may have begun meanwhile
+    for (const auto& [camera, state] : last)
+        if (camera && !states.contains(camera.Get())) camera->ResetViewMatrix();
 }
 
 void CameraShake::Reset() {

@@ -22,6 +22,7 @@ bool DeployAreaSlice::Handles(PointerEventKind kind) const {
 
 void DeployAreaSlice::OnPointer(PointerEventKind kind, PointerEvent& event) {
     if (kind == PointerEventKind::Drag) return SpawnQuad::Instance().OnPointer(kind, event);
+    if (event.Dragging) return;
     Game::SpawnTip->Show(event.Position, Words(OutOfReachKey), Constant::ColdDownTipColor);
     Shade();
 }

@@ -3,6 +3,7 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/MapSystem.h"
 #include "battle/units/UnitFactory.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Linked.h"
 #include "engine/ecs/Step.h"
@@ -21,6 +22,7 @@ class UnitSpawnSystem final : public System {
 };
 
 void UnitSpawnSystem::OnUpdate() {
+    if (LevelAttempt::Current().IsDecided) return;
     const float dt = TimeSystem::DeltaTime();
     ForEach(
         [dt](UnitSpawnerData& spawner, const Buffer<SpawnElement>& models, const LocalToWorld& place, Random& random) {
@@ -70,7 +72,8 @@ void UnitSpawnInWater::HandleEntities(World& world, const Buffer<SpawnElement>& 
 void UnitSpawnObject::ResetTime() { m_CurrentTime = GetRandomInRange(SpawnIntervalRange.X, SpawnIntervalRange.Y); }
 
 void UnitSpawnObject::OnUpdate() {
-    if (!MapSystem::DataValid || (CustomBehavior && !CustomBehavior->Entity)) return;
+    if (!MapSystem::DataValid || LevelAttempt::Current().IsDecided || (CustomBehavior && !CustomBehavior->Entity))
+        return;
     m_CurrentTime -= TimeSystem::DeltaTime();
     if (m_CurrentTime >= 0) return;
     ResetTime();

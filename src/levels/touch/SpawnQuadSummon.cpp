@@ -94,13 +94,43 @@ Order SwitchUnit(const Order& order) {
     return itsStep ? Order{other, itsStep, order.Level, order.Before} : order;
 }
 
-void SpawnGroup(const Order& order, Float3 at) {
+Float3 InSpiral(int index) {
+    constexpr float goldenAngle = 2.4f, apart = 0.4f;
+    const auto i = static_cast<float>(index);
+    return Float3{std::cos(goldenAngle * i), std::sin(goldenAngle * i), 0} * (apart * std::sqrt(i));
+}
+
+bool DoesSomebodyWaitAt(Float3 at) {
+    constexpr float shoulder = 0.3f;
+    bool isTaken = false;
+    QuadrantSystem::VisitNear(at, shoulder, [&](const QuadrantData& other) {
+        const UnitData* unit = TryGet<UnitData>(other.Entity);
+        isTaken = other.TeamId == PlayerZombieTeamId && unit && unit->UnitAnimType == UnitAnimType::Idle;
+        return !isTaken;
+    });
+    return isTaken;
+}
+
+// In a fight everybody comes to the finger. Those who wait in one place would look like one, so the next stands beside
+// them.
+Float3 FindRoom(Float3 at) {
+    constexpr int places = 40;
+    for (int i = 0; i < places; ++i) {
+        const Float3 place = at + InSpiral(i);
+        const bool isOpen =
+            !RefuseGround(place) && QuadrantSystem::CanSeeSomeOne(MapSystem::PathFindingGrid, at, place);
+        if (isOpen && !DoesSomebodyWaitAt(place)) return place;
+    }
+    return at;
+}
+
+void SpawnGroup(const Order& order, Float3 at, int index) {
     const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
     Random& random = Random::Shared();
     std::vector<Float3> places(static_cast<size_t>(std::max(order.Step->SpawnCount, 0)));
     for (Float3& place : places) {
         const Float3 offset{random.Float(-0.1f, 0.1f), random.Float(-0.1f, 0.1f)};
-        place = grid.MakePosInCell(at + offset, grid.GetXY(at));
+        place = grid.MakePosInCell(at + offset + InSpiral(index++), grid.GetXY(at));
     }
     for (const Entity unit : UnitFactory::SpawnUnitEntities(PlayerZombieTeamId, order.Unit->UnitId,
                                                             static_cast<int>(places.size()), places))
@@ -141,8 +171,9 @@ bool SpawnQuad::SpawnZombie(Float2 screen) {
         Utility::Random::Probability(static_cast<double>(player.GetStatValue(StatType::AdditionalSummon)));
     const int groups = isDouble ? 2 : 1;
     const Order summoned = SwitchUnit(*order);
+    const Float3 room = FindRoom(at);
     for (int group = 0; group < groups; ++group) {
-        SpawnGroup(summoned, at);
+        SpawnGroup(summoned, room, group * summoned.Step->SpawnCount);
         Game::Audio->PlaySound(SoundModuleType::Sound, order->Unit->AudioAsset);
     }
     slot->ResetColdTime();

@@ -60,13 +60,15 @@ TEST(Collision, WallsStopBulletsAndTheQuickDodgeThem) {
         battle.Run(120);
         EXPECT_EQ(battle.Hp(zombie), dodges ? 100 : 90);
     }
-    Battle battle("....#....\n"
-                  "....#....\n");
-    const Entity zombie = battle.Zombie({.At = {6.5f, 0.5f}});
-    const Entity bullet = Shoot(battle, {1, 1, 0}, 6);
-    battle.Run(60);
-    EXPECT_EQ(battle.Hp(zombie), 100);
-    EXPECT_FALSE(battle.World.Exists(bullet));
+    for (const float speed : {6.0f, 40.0f}) { // the second is farther each frame than the wall is thick
+        Battle battle("....#....\n"
+                      "....#....\n");
+        const Entity zombie = battle.Zombie({.At = {6.5f, 0.5f}});
+        const Entity bullet = Shoot(battle, {1.2f, 1, 0}, speed);
+        battle.Run(60);
+        EXPECT_EQ(battle.Hp(zombie), 100) << speed;
+        EXPECT_FALSE(battle.World.Exists(bullet));
+    }
 }
 
 TEST(Collision, BoomerangsHurtAsMuchOnEveryScreen) {

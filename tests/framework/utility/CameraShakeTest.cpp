@@ -83,6 +83,22 @@ TEST_F(CameraShaking, CanBeEndedAtOnceSlowlyOrWithItsComponent) {
     EXPECT_EQ(Ended, 0) << "who cancels knows it";
 }
 
+TEST_F(CameraShaking, OneThatBeginsWhileAnotherFadesGoesOnToItsEnd) {
+    Begin(100, 0);
+    RunFrames(4);
+    Shake.DoCancelShake(0.2f);
+    RunFrames(2);
+    Begin(2, 0);
+    RunFrames(10);
+    EXPECT_FALSE(Shake.IsCancelling());
+    EXPECT_TRUE(Shake.IsShaking());
+    EXPECT_GT(Reach(Swing), 0.9f);
+    RunFrames(2 * Swing);
+    EXPECT_EQ(Ended, 1);
+    EXPECT_FALSE(Shake.IsShaking());
+    EXPECT_EQ(View.ViewMatrix(), Still);
+}
+
 TEST_F(CameraShaking, WithoutSpeedItWouldNeverEndSoItDoesntBegin) {
     Shake.DoShake({.shakeAmount = {1, 1, 0}, .speed = 0});
     EXPECT_FALSE(Shake.IsShaking());

@@ -100,6 +100,24 @@ TEST(UnitSpawn, SendsCopiesWithEverythingTheyCarry) {
     EXPECT_EQ(Armed().size(), armed + 3);
 }
 
+TEST(UnitSpawnObject, SendsNobodyOnceTheBattleIsDecided) {
+    Place place;
+    auto gate = Object::Prepare("Gate");
+    auto& waves = gate->Add<UnitSpawnObject>();
+    waves.SpawnIntervalRange = {2, 2};
+    waves.UnitCombinationWares.resize(1);
+    waves.UnitCombinationWares[0].UnitDeploy.UnitDeployConfigs.resize(1);
+    waves.UnitCombinationWares[0].UnitDeploy.UnitDeployConfigs[0].Number = 1;
+    gate->LocalPosition = {0.5f, -12, 0};
+    Object::Root().Adopt(std::move(gate));
+    const size_t before = place.Humans().size();
+    place.Seconds(3);
+    EXPECT_EQ(place.Humans().size(), before + 1);
+    LevelAttempt::Current().IsDecided = true; // and the last talk is open
+    place.Seconds(5);
+    EXPECT_EQ(place.Humans().size(), before + 1);
+}
+
 TEST(UnitSpawn, SendsThemFromBesideTheThingThatItBelongsTo) {
     Place place;
     auto lorry = Object::Prepare("Lorry");
