@@ -14,17 +14,18 @@ struct HPData;
 
 // What bosses share. docs/units.md tells how one is made.
 
-struct Hero { // lightning strikes where one of these falls
+struct Hero { // a boss: his life is shown on the screen alone, he never calls for help, and he lies where he fell
     using Rare = void;
+    bool FallsInLightning = true;
 };
 struct BossTurn { // his fight has a second half
     using Rare = void;
     float HpShare;         // at which it begins
     bool HasBegun = false; // and goes on, however much he heals
 };
-// What has to be worn down before he can be hurt: 1 to 0.
-struct BossResistance {
-    float Left = 1;
+struct BossResistance { // has to be worn down before he can be hurt
+    using Rare = void;
+    float Left; // of 1
 };
 struct BossIntent { // what he is about to do, or does: a word beside his name
     using Rare = void;
@@ -38,6 +39,8 @@ struct BelongsToBoss { // on what he has laid, thrown or announced: it goes when
 inline constexpr Float3 BrutalChargePoints[] = {
     {-6.56f, -7.65f, 0}, {-6.56f, -16.29f, 0}, {8.93f, -20.89f, 0}, {10.74f, -8.33f, 0}};
 
+inline constexpr float BossWarning = 1; // seconds between what a boss shows and what he does
+
 // Bosses begin when the talking is over.
 bool AreBossesTalking();
 
@@ -47,6 +50,21 @@ void Announce(Entity boss, const char* intent, float radius, float seconds);
 
 // What follows is meant for him: the circle is small, and goes where he goes.
 void MarkVictim(Entity victim, Entity boss, float seconds);
+
+// For bosses who strike in between their ordinary attacks. They make up their minds a second before, so that the ground
+// and their plate can tell. True while he still attacks as usual.
+template <class Boss, class MakeUpHisMind>
+bool AttacksAsUsual(Boss& boss, float dt, const MakeUpHisMind& makeUpHisMind) {
+    constexpr float seconds = 5;
+    if (dt <= 0 || boss.StatusTime <= seconds - BossWarning) return true;
+    if (boss.Warning == 0) boss.Next = makeUpHisMind();
+    boss.Warning += dt;
+    if (boss.Warning <= BossWarning) return true;
+    boss.Behavior = boss.Next;
+    boss.LogicStatus = {};
+    boss.StatusTime = boss.Warning = 0;
+    return false;
+}
 
 // Tells once when he has lost so much.
 bool Turns(BossTurn& turn, const HPData& hp);

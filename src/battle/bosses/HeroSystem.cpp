@@ -1,5 +1,4 @@
 #include "battle/bosses/Boss.h"
-#include "battle/bosses/Mother.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/CameraControl.h"
@@ -37,8 +36,8 @@ struct LightningStrikes {
 class HeroSystem final : public System {
     void OnUpdate() override {
         if (TimeSystem::DeltaTime() <= 0) return;
-        // The Mother only stops.
-        ForEach(With<Dead, Hero>, Without<HeroDyingData, Mother>, [this](Entity hero, const LocalToWorld& place) {
+        ForEach(With<Dead>, Without<HeroDyingData>, [this](Entity hero, const Hero& boss, const LocalToWorld& place) {
+            if (!boss.FallsInLightning) return;
             constexpr Float3 before{0, 0, -0.011f};
             SpriteSheetParticleSystem::CreateParticle(
                 {.Id = SpriteSheetParticleValue::HeroDyingThunder, .Position = place.Value.Position() + before});

@@ -49,7 +49,7 @@ REFLECT_DERIVED(KnightThugAuthoring, Component, Stage, Behavior, LogicStatus, Fi
 
 namespace {
 
-constexpr float WarningSeconds = 1, FirstWarningSeconds = 3;
+constexpr float FirstWarning = 3;
 
 struct KnightThugState { // he is ready
     using Rare = void;
@@ -118,8 +118,8 @@ class KnightThugUnitSystem final : public System {
     void EndCharge(float dt);
     void LeaveTrail();
     void Act(float dt);
-    static void MakeUpHisMind(Entity boss, KnightThug& thug, const Buffer<OilEntityBuffer>& oil, Float3 at,
-                              Random& random);
+    static KnightThugBehavior MakeUpHisMind(Entity boss, const KnightThug& thug, const Buffer<OilEntityBuffer>& oil,
+                                            Float3 at, Random& random);
     void LandOil();
 
     EcsEvent<BossRoarsEvent> m_Roars;
@@ -156,7 +156,7 @@ void KnightThugUnitSystem::Begin() {
                 Commands().Add(boss, KnightThugFights{});
                 thug.Behavior = KnightThugBehavior::BrutalCharge;
                 thug.LogicStatus = LogicStatus::Running;
-                PrepareBrutalCharge(boss, at.Value, FirstWarningSeconds, random);
+                PrepareBrutalCharge(boss, at.Value, FirstWarning, random);
                 m_Roars.Add({});
             });
 }
@@ -221,17 +221,11 @@ void KnightThugUnitSystem::Act(float dt) {
     ForEach(Without<Dead>, [dt](Entity boss, UnitData& unit, KnightThug& thug, Buffer<OilEntityBuffer>& oil,
                                 const Translation& at, Random& random) {
         using enum KnightThugBehavior;
-        constexpr float seconds = 5;
         thug.StatusTime += dt;
         if (thug.Behavior == NormalAttack) {
-            if (thug.StatusTime <= seconds - WarningSeconds) return;
-            if (thug.Warning == 0) MakeUpHisMind(boss, thug, oil, at.Value, random);
-            thug.Warning += dt;
-            if (thug.Warning <= WarningSeconds) return;
-            thug.Behavior = thug.Next;
-            thug.LogicStatus =
-                thug.Next == BrutalCharge ? LogicStatus::Running : LogicStatus::Wait; // which is prepared already
-            thug.StatusTime = thug.Warning = 0;
+            const auto decide = [&] { return MakeUpHisMind(boss, thug, oil, at.Value, random); };
+            if (!AttacksAsUsual(thug, dt, decide) && thug.Behavior == BrutalCharge)
+                thug.LogicStatus = LogicStatus::Running; // it is prepared already
             return;
         }
         if (thug.LogicStatus == LogicStatus::Finish) {
@@ -243,12 +237,13 @@ void KnightThugUnitSystem::Act(float dt) {
         const bool begins = thug.LogicStatus == LogicStatus::Wait;
         thug.LogicStatus = LogicStatus::Running;
         if (thug.Behavior == BrutalCharge) {
-            if (begins) PrepareBrutalCharge(boss, at.Value, WarningSeconds, random);
+            if (begins) PrepareBrutalCharge(boss, at.Value, BossWarning, random);
             const auto* charge = TryGet<BossCharge>(boss);
             if (charge && charge->Enable && unit.UnitAnimType == UnitAnimType::Move)
                 unit.SwitchAnim(UnitAnimType::CustomSkill0, true);
         } else if (thug.Behavior == ThrowOil) {
             constexpr int bombs = 6;
+            constexpr float seconds = 5;
             for (int i = 0; begins && i < bombs; ++i) ThrowOilBomb(boss, at.Value, random);
             if (!begins && thug.StatusTime > seconds) thug.LogicStatus = LogicStatus::Finish;
         } else if (begins) {
@@ -261,23 +256,22 @@ void KnightThugUnitSystem::Act(float dt) {
     });
 }
 
-void KnightThugUnitSystem::MakeUpHisMind(Entity boss, KnightThug& thug, const Buffer<OilEntityBuffer>& oil, Float3 at,
-                                         Random& random) {
+KnightThugBehavior KnightThugUnitSystem::MakeUpHisMind(Entity boss, const KnightThug& thug,
+                                                       const Buffer<OilEntityBuffer>& oil, Float3 at, Random& random) {
     using enum KnightThugBehavior;
     constexpr int mostPatches = 10;
     const auto isThere = [](OilEntityBuffer patch) { return Exists(patch.Value); };
-    if (std::count_if(oil.begin(), oil.end(), isThere) > mostPatches)
-        thug.Next = FireOil;
-    else
-        thug.Next =
-            thug.Stage == KnightThugStage::AngryStage ? ThrowOil : static_cast<KnightThugBehavior>(random.Int(0, 4));
+    KnightThugBehavior next = FireOil;
+    if (std::count_if(oil.begin(), oil.end(), isThere) <= mostPatches)
+        next = thug.Stage == KnightThugStage::AngryStage ? ThrowOil : static_cast<KnightThugBehavior>(random.Int(0, 4));
 
-    if (thug.Next == BrutalCharge) PrepareBrutalCharge(boss, at, WarningSeconds, random);
-    if (thug.Next == ThrowOil) Commands().Add(boss, BossIntent{"[Boss.Oil]"});
-    if (thug.Next != FireOil) return;
+    if (next == BrutalCharge) PrepareBrutalCharge(boss, at, BossWarning, random);
+    if (next == ThrowOil) Commands().Add(boss, BossIntent{"[Boss.Oil]"});
+    if (next != FireOil) return next;
     Commands().Add(boss, BossIntent{"[Boss.Fire]"});
     for (const OilEntityBuffer patch : oil)
-        if (const auto* place = TryGet<Translation>(patch.Value)) MarkDanger(place->Value, 1, WarningSeconds);
+        if (const auto* place = TryGet<Translation>(patch.Value)) MarkDanger(place->Value, 1, BossWarning);
+    return next;
 }
 
 void KnightThugUnitSystem::LandOil() {

@@ -98,7 +98,7 @@ class MotherUnitSystem final : public System {
         const std::vector<Entity> children = World().Entities(With<HumanData>, Without<Mother, ParentOrgan>);
         ForEach(With<Mother>, Without<MotherInitState>, [&, this](Entity mother) {
             Commands().Add(mother, MotherInitState{});
-            Commands().Add(mother, Hero{});
+            Commands().Add(mother, Hero{.FallsInLightning = false}); // she only stops
             Commands().Add(mother, Dizziness{-1, mother});
             Commands().Add(mother, Buffer<MotherHpEvent>());
             Commands().Add(mother, Buffer<MotherBiomassEvent>());

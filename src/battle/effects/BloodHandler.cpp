@@ -28,11 +28,13 @@ void Show(DynamicMesh& mesh, std::span<const BloodHandler::Blood> drops, bool ar
     vertices.clear();
     triangles.clear();
     const Float4 uv = ReadOnlySpriteData::Find(areFlying ? "blood" : "blood_stain").Value;
+    // Large stains are darker, so that a pool isn't one flat patch.
     constexpr Color dried{0.5f, 0.36f, 0.46f, 1}, fresh{0.68f, 0.52f, 0.6f, 1};
+    constexpr float large = 0.07f;
+    const uint32_t colorOfLarge = PackColor(areFlying ? BloodColor() : BloodColor() * dried);
+    const uint32_t colorOfSmall = PackColor(areFlying ? BloodColor() : BloodColor() * fresh);
     for (const BloodHandler::Blood& drop : drops) {
-        // Large drops are darker, so that a pool isn't one flat patch.
-        const bool isLarge = drop.Size > 0.07f;
-        const uint32_t color = PackColor(areFlying ? BloodColor() : BloodColor() * (isLarge ? dried : fresh));
+        const uint32_t color = drop.Size > large ? colorOfLarge : colorOfSmall;
         const auto first = static_cast<uint32_t>(vertices.size());
         const auto [right, up] = AxesOf(drop, areFlying);
         for (const Float2 corner : {Float2{0, 0}, Float2{1, 0}, Float2{1, 1}, Float2{0, 1}}) {

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "engine/scene/Ease.h"
 
 namespace EcsSpriteSheetRender {
 
@@ -16,13 +17,10 @@ void SpriteSheetMatrixSystem::OnUpdate() {
     });
     const float dt = Time::RealDelta(); // also while a comic waits to begin
     ForEach([dt](Entity unit, SpriteMatrix& matrix, Emerging& rise) {
+        constexpr float seconds = 0.34f;
         rise.Seconds += dt;
-        constexpr float up = 0.22f, settled = 0.34f, tallest = 1.15f;
-        const float t = rise.Seconds;
-        const float height =
-            t < up ? tallest * t / up : tallest - (tallest - 1) * std::min(1.0f, (t - up) / (settled - up));
-        matrix.Value.C1 = matrix.Value.C1 * height;
-        if (t >= settled) Commands().Remove<Emerging>(unit);
+        if (rise.Seconds >= seconds) return Commands().Remove<Emerging>(unit);
+        matrix.Value.C1 = matrix.Value.C1 * EaseValue(Ease::OutBack, rise.Seconds / seconds);
     });
 }
 

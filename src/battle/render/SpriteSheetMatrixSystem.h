@@ -7,6 +7,7 @@ namespace EcsSpriteSheetRender {
 
 // Whoever has just been summoned grows out of the ground.
 struct Emerging {
+    using Rare = void;
     float Seconds = 0;
 };
 

@@ -27,7 +27,9 @@ struct MetalTorrent {
     Dusktide::LogicStatus LogicStatus{};
     float StatusTime = 0; // since it chose what to do
 
-    int UseSkillCount = 0; // volleys of mines so far
+    MetalTorrentBehavior Next{}; // what it has made up its mind to do
+    float Warning = 0;           // seconds since then
+    int UseSkillCount = 0;       // volleys of mines so far
 };
 REFLECT(MetalTorrent, Behavior, LogicStatus, StatusTime)
 
@@ -35,6 +37,9 @@ struct MetalTorrentLogicVariable : UnitLogicVariable<MetalTorrent> {};
 REFLECT_DERIVED(MetalTorrentLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
+
+constexpr float RainReach = 5;
+constexpr float MinesReach = 2; // in a crowd they go off where they were thrown
 
 struct MetalTorrentClaymoreBuffer { // mines that may still lie about
     Entity Value;
@@ -59,10 +64,10 @@ Entity TossClaymore(Entity thrower, TeamId team, Float3 at, Random& random) {
 }
 
 void LetBulletsRain(Entity creator, Float3 at, int atk) {
-    constexpr float radius = 5, seconds = 4;
-    Commands().Create(MetalTorrentGunRain{creator, radius, 2}, Translation{at}, AttackData{.BasicAtk = atk},
+    constexpr float seconds = 4;
+    Commands().Create(MetalTorrentGunRain{creator, RainReach, 2}, Translation{at}, AttackData{.BasicAtk = atk},
                       SetDestroy{seconds});
-    MarkDanger(at, radius, seconds);
+    MarkDanger(at, RainReach, seconds);
 }
 
 // All bullets of a frame fall into one cell, and hit whoever is there.
@@ -97,6 +102,7 @@ public:
 private:
     void OnUpdate() override;
     void TakeSecondWeapon();
+    static MetalTorrentBehavior MakeUpItsMind(Entity torrent, Random& random);
     void TurnToWeapons(float dt);
     void Rain();
 
@@ -105,7 +111,7 @@ private:
 
 void MetalTorrentUnitSystem::OnUpdate() {
     TakeSecondWeapon();
-    TurnToWeapons(TimeSystem::DeltaTime());
+    if (!AreBossesTalking()) TurnToWeapons(TimeSystem::DeltaTime());
     Rain();
 }
 
@@ -119,22 +125,32 @@ void MetalTorrentUnitSystem::TakeSecondWeapon() {
         });
 }
 
+MetalTorrentBehavior MetalTorrentUnitSystem::MakeUpItsMind(Entity torrent, Random& random) {
+    using enum MetalTorrentBehavior;
+    const auto next = static_cast<MetalTorrentBehavior>(random.Int(0, 4));
+    if (next == BulletRain) Announce(torrent, "[Boss.BulletRain]", RainReach, BossWarning);
+    if (next == ThrowClaymore) Announce(torrent, "[Boss.Mines]", MinesReach, BossWarning);
+    if (next != TrackerBullet) return next;
+    Commands().Add(torrent, BossIntent{"[Boss.Rockets]"});
+    const auto* action = TryGet<AttackAction>(torrent);
+    if (action && Exists(action->Target)) MarkVictim(action->Target, torrent, BossWarning);
+    return next;
+}
+
 void MetalTorrentUnitSystem::TurnToWeapons(float dt) {
     ForEach([dt](Entity entity, MetalTorrent& torrent, Buffer<MetalTorrentClaymoreBuffer>& mines, const TeamId& team,
                  const AttackData& attack, const LinkWeaponData& weapons, const Translation& at, Random& random) {
         using enum MetalTorrentBehavior;
-        constexpr float seconds = 5;
         constexpr int mostMines = 11, minesAVolley = 3, lastVolley = 3;
-        auto& [behavior, status, time, used] = torrent;
-        time += dt;
+        const MetalTorrentBehavior behavior = torrent.Behavior;
+        LogicStatus& status = torrent.LogicStatus;
+        torrent.StatusTime += dt;
         if (behavior == NormalAttack) {
-            used = 0;
-            if (time <= seconds) return;
-            behavior = static_cast<MetalTorrentBehavior>(random.Int(0, 4));
-            status = LogicStatus::Wait;
-            time = 0;
+            torrent.UseSkillCount = 0;
+            AttacksAsUsual(torrent, dt, [&] { return MakeUpItsMind(entity, random); });
         } else if (status == LogicStatus::Finish) {
-            behavior = NormalAttack;
+            torrent.Behavior = NormalAttack;
+            Commands().Remove<BossIntent>(entity);
         } else if (status == LogicStatus::Wait) {
             status = LogicStatus::Running;
             if (behavior == BulletRain) LetBulletsRain(entity, at.Value, attack.WeaponAtk * 3 / 4);
@@ -144,7 +160,7 @@ void MetalTorrentUnitSystem::TurnToWeapons(float dt) {
             if (mines.Length() > mostMines) status = LogicStatus::Finish;
         } else if (behavior == ThrowClaymore) {
             for (int i = 0; i < minesAVolley; ++i) mines.Add({TossClaymore(entity, team, at.Value, random)});
-            if (++used > lastVolley) status = LogicStatus::Finish;
+            if (++torrent.UseSkillCount > lastVolley) status = LogicStatus::Finish;
         } else {
             status = LogicStatus::Finish;
             if (behavior == TrackerBullet && weapons.SecondaryWeaponEntity)

@@ -1,3 +1,4 @@
+#include "battle/bosses/Boss.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
@@ -27,6 +28,8 @@ struct PhantomMystery {
     Dusktide::LogicStatus LogicStatus{};
     float StatusTime = 0; // since he chose what to do
 
+    PhantomMysteryBehavior Next{}; // what he has made up his mind to do
+    float Warning = 0;             // seconds since then
     float NextCloneWhenHp = 0;
 };
 REFLECT(PhantomMystery, Behavior, LogicStatus, StatusTime)
@@ -36,7 +39,7 @@ REFLECT_DERIVED(PhantomMysteryLogicVariable, UnitLogicVariableBase, Value)
 
 namespace {
 
-constexpr float ActSeconds = 5;
+constexpr float ActSeconds = 5, WindReach = 3;
 constexpr float CloneStep = 0.05f; // of his hit points
 constexpr int MostRoses = 7;       // in all his life
 constexpr Float3 InFront{0, 0, -0.01f};
@@ -68,9 +71,10 @@ Float3 Beside(Float3 at, Random& random) {
 }
 
 void WhirlRoses(Entity magician, Float3 at) {
+    MarkDanger(at, WindReach, ActSeconds);
     const Entity wind = Commands().Create(
-        WhirlwindOfRoses{}, BlackHole{magician, 3, 2}, Buffer<BlackHoleDragResultEntity>(), Translation{at}, Rotation{},
-        LocalToWorld{}, AttackData{.BasicAtk = 50, .BasicAttackInterval = 1}, SetDestroy{ActSeconds});
+        WhirlwindOfRoses{}, BlackHole{magician, WindReach, 2}, Buffer<BlackHoleDragResultEntity>(), Translation{at},
+        Rotation{}, LocalToWorld{}, AttackData{.BasicAtk = 50, .BasicAttackInterval = 1}, SetDestroy{ActSeconds});
     SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::MagicNobleFlowerWind,
                                                .Position = {0, -0.4f, 1},
                                                .Parent = wind,
@@ -111,6 +115,7 @@ public:
 private:
     void OnUpdate() override;
     void TakeTheStage();
+    static PhantomMysteryBehavior MakeUpHisMind(Entity magician, Random& random);
     void Perform(float dt);
     void PlantRoses();
     void CloneThemselves();
@@ -124,7 +129,7 @@ void PhantomMysteryUnitSystem::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
     if (dt <= 0 || !MapSystem::DataValid) return;
     TakeTheStage();
-    Perform(dt);
+    if (!AreBossesTalking()) Perform(dt);
     PlantRoses();
     CloneThemselves();
     Whirl(dt);
@@ -135,24 +140,29 @@ void PhantomMysteryUnitSystem::TakeTheStage() {
     ForEach(With<LinkWeaponData>, Without<CustomStealthEndLogic>,
             [](Entity entity, PhantomMystery& magician, const HPData& hp) {
                 magician.NextCloneWhenHp = (1 - CloneStep) * hp.Hp.OriginalValue;
+                Commands().Add(entity, Hero{.FallsInLightning = false});
                 Commands().Add(entity, CustomStealthEndLogic{});
                 Commands().Add(entity, Buffer<PhantomMysteryRose>());
                 Commands().Add(entity, Buffer<PhantomMysteryClone>());
             });
 }
 
+PhantomMysteryBehavior PhantomMysteryUnitSystem::MakeUpHisMind(Entity magician, Random& random) {
+    const auto next = static_cast<PhantomMysteryBehavior>(random.Int(0, 3));
+    if (next == PhantomMysteryBehavior::WhirlwindOfRoses) Announce(magician, "[Boss.Whirl]", WindReach, BossWarning);
+    return next;
+}
+
 void PhantomMysteryUnitSystem::Perform(float dt) {
     ForEach(Without<Dead>, [dt](Entity entity, PhantomMystery& magician, const Translation& at, Random& random) {
         using enum PhantomMysteryBehavior;
-        auto& [behavior, status, time, next] = magician;
-        time += dt;
+        const PhantomMysteryBehavior behavior = magician.Behavior;
+        LogicStatus& status = magician.LogicStatus;
+        magician.StatusTime += dt;
         if (behavior == NormalAttack) {
-            if (time <= ActSeconds) return;
-            behavior = static_cast<PhantomMysteryBehavior>(random.Int(0, 3));
-            status = LogicStatus::Wait;
-            time = 0;
+            AttacksAsUsual(magician, dt, [&] { return MakeUpHisMind(entity, random); });
         } else if (status == LogicStatus::Finish) {
-            behavior = NormalAttack;
+            magician.Behavior = NormalAttack;
         } else if (status == LogicStatus::Wait) {
             status = LogicStatus::Running;
             if (behavior != SelfExplode) return;
@@ -160,9 +170,10 @@ void PhantomMysteryUnitSystem::Perform(float dt) {
             Commands().Add(entity, Stealth{entity, 0.5f});
         } else if (behavior == WhirlwindOfRoses) {
             status = LogicStatus::Finish;
+            Commands().Remove<BossIntent>(entity);
             WhirlRoses(entity, at.Value);
-        } else if (time >= ActSeconds) {
-            status = LogicStatus::Finish;
+        } else if (magician.StatusTime >= ActSeconds - BossWarning) {
+            status = LogicStatus::Finish; // in time to show what follows
         }
     });
 }

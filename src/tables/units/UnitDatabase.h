@@ -32,7 +32,7 @@ struct UnitDataConfig {
     int UnitId = 0;
     std::string Name, Desc;
     bool IsBoss = false;
-    bool IsMute = false; // a plant or a machine: no speech bubbles
+    bool IsMute = false; // a plant, a machine, a mirage: no speech bubbles
     bool CanJump = true;
     bool AddToPictorialBook = false;
     Dusktide::UnitType UnitType = Dusktide::UnitType::Zombie;

@@ -47,6 +47,7 @@ void EntityHpBar::Init(const Entity& value, const std::any& userData) {
     const HPData* hp = TryGet<HPData>(value);
     if (!boss || !hp) return;
     HpBar->Init(*hp, (*boss)->Name);
+    m_WholeResistance = Resistance->SizeDelta.X;
     Portrait->Sprite = SpriteAtlas::Find((*boss)->Sprite);
     if (Portrait->Sprite) Portrait->Owner().Rectangle->SetSize(Portrait->Sprite->Size);
 }
@@ -58,10 +59,14 @@ void EntityHpBar::OnUpdate() {
     HpBar->UpdateData(*hp);
     ShowTurn();
     ShowIntent();
-    if (const auto* resistance = TryGet<BossResistance>(Value)) {
-        Resistance->Owner().SetActive(true);
-        Resistance->SetSize({HpBar->Fill->Parent()->Size().X * 0.988f * resistance->Left, Resistance->Size().Y});
-    }
+    ShowResistance();
+}
+
+void EntityHpBar::ShowResistance() {
+    const auto* resistance = TryGet<BossResistance>(Value);
+    if (!resistance) return;
+    Resistance->Owner().SetActive(true);
+    Resistance->SetSize({m_WholeResistance * resistance->Left, Resistance->Size().Y});
 }
 
 void EntityHpBar::ShowIntent() {

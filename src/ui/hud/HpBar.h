@@ -45,9 +45,11 @@ protected:
 private:
     void ShowTurn();
     void ShowIntent();
+    void ShowResistance();
 
     bool m_HasTurned = false;
     const char* m_Intent = nullptr; // that is shown
+    float m_WholeResistance = 0;    // its width
 };
 REFLECT_DERIVED(EntityHpBar, UIObjectBase, HpBar, Portrait, Mark, Resistance, Halves, Intent)
 

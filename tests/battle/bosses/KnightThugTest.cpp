@@ -105,11 +105,7 @@ TEST_F(KnightThugs, LeaveNothingBehind) {
     ASSERT_TRUE(Until(60, [&] { return Count<OilTerrain>() > 6; }));
     Battle.Hit(Boss, 1e6f).Run(6);
     ASSERT_TRUE(IsDead(Boss));
-    int thunders = 0;
-    Battle.World.ForEachInOrder([&](const EcsParticleSystem::SpriteSheetParticleData& particle) {
-        thunders += particle.Id == static_cast<int>(EcsParticleSystem::SpriteSheetParticleValue::HeroDyingThunder);
-    });
-    EXPECT_EQ(thunders, 1);
+    EXPECT_EQ(Effects(SpriteSheetParticleValue::HeroDyingThunder), 1);
     EXPECT_EQ(Count<OilTerrain>() + Count<FireTerrain>() + Count<BelongsToBoss>(), 0);
     Battle.Run(5 * Second);
     EXPECT_EQ(Count<OilTerrain>() + Count<FireTerrain>() + Count<BelongsToBoss>(), 0);

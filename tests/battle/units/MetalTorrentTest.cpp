@@ -1,3 +1,4 @@
+#include "battle/bosses/Bosses.h"
 #include "battle/combat/BulletData.h"
 #include "battle/combat/WeaponData.h"
 #include "battle/combat/WeaponSystem.h"
@@ -67,6 +68,27 @@ TEST_F(MetalTorrent, LetsBulletsRainOnEverybodyAround) {
     }
     EXPECT_EQ(Battle.Hp(outside), 1000);
     EXPECT_EQ(Battle.Hp(Torrent), 1e6f);
+}
+
+struct WarningTorrent : Bosses {
+    WarningTorrent() : Bosses(59) {}
+};
+
+TEST_F(WarningTorrent, TellsEachBlowASecondBefore) {
+    Victim({6, 0}, 1e7f);
+    const std::pair<const char*, std::function<int()>> blows[] = {
+        {"[Boss.Rockets]", [&] { return Count<BulletTrackData>(); }},
+        {"[Boss.Mines]", [&] { return Effects(SpriteSheetParticleValue::Claymore); }},
+        {"[Boss.BulletRain]", [&] { return Effects(SpriteSheetParticleValue::GunRain); }},
+    };
+    for (const auto& [name, count] : blows) {
+        ASSERT_TRUE(Until(120, [&] { return Intends(name); })) << name;
+        const int before = count();
+        Battle.Run(Second - 3);
+        EXPECT_LE(count(), before) << name;
+        Battle.Run(8);
+        EXPECT_GT(count(), before) << name;
+    }
 }
 
 } // namespace

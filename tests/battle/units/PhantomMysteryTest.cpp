@@ -1,3 +1,4 @@
+#include "battle/bosses/Bosses.h"
 #include "battle/combat/WeaponSystem.h"
 #include "battle/hazards/BlackHole.h"
 #include "battle/units/SpecialUnits.h"
@@ -83,6 +84,23 @@ TEST_F(PhantomMystery, SplitsAsHeIsHurt) {
         EXPECT_EQ(hp.Hp.OriginalValue, 1000);
         EXPECT_LT(hp.Hp.CurrentValue, 1000);
     });
+}
+
+struct Orlo : Bosses {
+    Orlo() : Bosses(58) {}
+};
+
+TEST_F(Orlo, ShowsWhereHeWillWhirlAndFallsWithoutLightning) {
+    Victim({2, 0});
+    ASSERT_TRUE(Until(60, [&] { return Intends("[Boss.Whirl]"); }));
+    Battle.Run(Second - 3);
+    EXPECT_EQ(Count<BlackHole>(), 0);
+    Battle.Run(8);
+    EXPECT_EQ(Count<BlackHole>(), 1);
+    EXPECT_FALSE(Intends("[Boss.Whirl]"));
+    Battle.Hit(Boss, 1e7f).Run(5);
+    EXPECT_TRUE(IsDead(Boss));
+    EXPECT_EQ(Effects(SpriteSheetParticleValue::HeroDyingThunder), 0);
 }
 
 } // namespace

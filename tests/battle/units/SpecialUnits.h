@@ -27,6 +27,13 @@ struct SpecialUnits : testing::Test {
     }
     ~SpecialUnits() override { UserDataModifySystem::OnCurrencyDrop.Remove(m_Listener); }
     bool IsDead(Entity unit) const { return Battle.World.Has<Dead>(unit); }
+    int Effects(SpriteSheetParticleValue effect) {
+        int count = 0;
+        Battle.World.ForEachInOrder([&](const EcsParticleSystem::SpriteSheetParticleData& particle) {
+            count += particle.Id == static_cast<int>(effect);
+        });
+        return count;
+    }
     void SetHp(Entity unit, float hp) { Battle.World.Edit<HPData>(unit)->Hp.CurrentValue = hp; }
 
 private:
