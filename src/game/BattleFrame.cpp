@@ -108,6 +108,7 @@ static const Frame Everything{
             Step<class KnightThugUnitSystem>(),
             Step<class SetTeamIdSystem>(),
             Step<class SilentLadyUnitSystem>(),
+            Step<class SilentLadySkillSystem>(),
             Step<class SilentNodeSystem>(),
             Step<class AntiZombieSquadSystem>(),
             Step<class MetalTorrentUnitSystem>(),

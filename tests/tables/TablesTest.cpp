@@ -194,8 +194,8 @@ TEST_P(Tables, EveryUnitCanFightAndBeSeen) {
             for (const UnitSkinSpriteConfig& skin : skins->UnitSkinSpriteConfigs) {
                 EXPECT_TRUE(std::ranges::all_of(skin.UnitSprites, IsPortrait));
                 EXPECT_FALSE(skin.SpriteSheetAnimator.empty());
-                for (const std::string& name : skin.SpriteSheetAnimator)
-                    EXPECT_TRUE(animators.FindAnimator(name)) << name;
+                for (const auto* names : {&skin.SpriteSheetAnimator, &skin.Company})
+                    for (const std::string& name : *names) EXPECT_TRUE(animators.FindAnimator(name)) << name;
             }
         }
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Math.h"
 #include "engine/core/Signal.h"
 #include "engine/ecs/Entity.h"
+#include "engine/reflect/Reflect.h"
 
 #include <string>
 
@@ -38,6 +39,31 @@ struct BelongsToBoss { // on what he has laid, thrown or announced: it goes when
 // Where the charges of the Knight Thug end. Nothing else ends them, so each arena of his is built around these.
 inline constexpr Float3 BrutalChargePoints[] = {
     {-6.56f, -7.65f, 0}, {-6.56f, -16.29f, 0}, {8.93f, -20.89f, 0}, {10.74f, -8.33f, 0}};
+
+// How far a skill of his is: ready, in use, or cooling down.
+struct BossSkillData {
+    float ColdDown = 10;
+    bool IsCanUse = false;
+
+    float CurrentWaitTime = 0;
+    bool IsUsingState = false;
+
+    void AddWaitTime(float seconds) {
+        CurrentWaitTime += seconds;
+        if (CurrentWaitTime < ColdDown) return;
+        CurrentWaitTime = 0;
+        IsCanUse = true;
+    }
+    void CoolDown(float seconds) {
+        if (!IsCanUse && !IsUsingState) AddWaitTime(seconds);
+    }
+    bool Begin() {
+        if (!IsCanUse) return false;
+        IsCanUse = false;
+        return IsUsingState = true;
+    }
+};
+REFLECT(BossSkillData, ColdDown, IsCanUse)
 
 inline constexpr float BossWarning = 1; // seconds between what a boss shows and what he does
 

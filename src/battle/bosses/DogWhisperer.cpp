@@ -20,33 +20,11 @@
 
 namespace Dusktide {
 
-struct DogWhispererSkillData {
-    float ColdDown = 10;
-    bool IsCanUse = false;
-
-    float CurrentWaitTime = 0;
-    bool IsUsingState = false;
-
-    void AddWaitTime(float seconds) {
-        if (IsCanUse || IsUsingState) return;
-        CurrentWaitTime += seconds;
-        if (CurrentWaitTime < ColdDown) return;
-        CurrentWaitTime = 0;
-        IsCanUse = true;
-    }
-    bool Begin() {
-        if (!IsCanUse) return false;
-        IsCanUse = false;
-        return IsUsingState = true;
-    }
-};
-REFLECT(DogWhispererSkillData, ColdDown, IsCanUse)
-
 // Fights with his pack. As he loses his health, more dogs come; a bone makes one of them his best. He leaps and whirls
 // among his enemies, and faster so when a dog has fallen near him.
 struct DogWhisperer {
     using Rare = void;
-    DogWhispererSkillData DogFlying, DogTornado, DogEnhancement, Anger;
+    BossSkillData DogFlying, DogTornado, DogEnhancement, Anger;
     float ResidualHp = 0.85f; // the share of his health at which the next dogs come
 
     static constexpr float Warning = 1;           // seconds before he leaps or whirls
@@ -74,7 +52,7 @@ constexpr float HearingRange = 10; // of his dogs, and of their end
 // What a dog can do once it has had the bone and has come to the mark.
 struct DogCommonUseSkill {
     using Rare = void;
-    DogWhispererSkillData DogFlying{3, true}, DogTornado{13, true};
+    BossSkillData DogFlying{3, true}, DogTornado{13, true};
 
     static constexpr float Warning = 0.5f;
     static constexpr float BiteInPassing = 6.8f, Bite = 0.037f;
@@ -224,8 +202,8 @@ void DogWhispererSystem::HearOfDeaths() {
 // Before he can use the others, his own system decides about them.
 void DogWhispererSystem::RechargeHis(float dt) {
     ForEach(Without<Dead>, [dt](DogWhisperer& boss) {
-        boss.DogEnhancement.AddWaitTime(dt);
-        boss.Anger.AddWaitTime(dt);
+        boss.DogEnhancement.CoolDown(dt);
+        boss.Anger.CoolDown(dt);
     });
 }
 
@@ -248,8 +226,8 @@ void DogWhispererSystem::CallDogs() {
 
 template <class Caster> void DogWhispererSystem::UseSkills(float dt) {
     ForEach(Without<Dead>, [dt](Entity caster, Caster& skills, const TeamId& team) {
-        skills.DogFlying.AddWaitTime(dt);
-        skills.DogTornado.AddWaitTime(dt);
+        skills.DogFlying.CoolDown(dt);
+        skills.DogTornado.CoolDown(dt);
         if (team.Value == Constant::StaticTeamId) return;
         if (skills.DogFlying.Begin()) {
             Commands().Add(caster, DogFlying{Caster::Warning});
@@ -408,8 +386,8 @@ void DogWhispererSystem::GetAngry() {
             attack.BasicAtk /= 4;
             speed.FixValue = speed.FixValue + FixValue{0.25f, 0};
         }
-        boss.DogFlying.AddWaitTime(sooner);
-        boss.DogTornado.AddWaitTime(sooner);
+        boss.DogFlying.CoolDown(sooner);
+        boss.DogTornado.CoolDown(sooner);
         Show(SpriteSheetParticleValue::DogMan_angryMode_Burst, him);
         Commands().Add(him, DogWhispererAnger{lasts, preparation, anger != nullptr});
         m_Roars.Add({});

@@ -12,7 +12,6 @@
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
 
-#include <map>
 #include <set>
 
 namespace Dusktide {
@@ -63,22 +62,6 @@ PageSet PagesOf(const UnitSkinSpriteConfig* looks) {
     return pages;
 }
 
-// Whom the scenes don't name: those that a boss calls, and what he turns into.
-PageSet PagesOfCompany(const UnitSkinSpriteConfig* boss) {
-    static const std::map<std::string, std::vector<const char*>> company{
-        {"dogwhisperer", {"stray", "shepherd", "terrier"}},
-        {"guitarist", {"guitarist_sword"}},
-        {"mother", {"patient", "porter", "nightnurse", "stray"}},
-        {"orlo", {"orlo_copy"}},
-    };
-    PageSet pages = 0;
-    if (!boss) return pages;
-    for (const std::string& look : boss->SpriteSheetAnimator)
-        if (const auto found = company.find(look); found != company.end())
-            for (const char* other : found->second) pages |= PagesOf(other);
-    return pages;
-}
-
 } // namespace
 
 PageSet NeededPictures(const Object& scene) {
@@ -98,7 +81,9 @@ PageSet NeededPictures(const Object& scene) {
 
 PageSet ExpectedPictures(const Object& scene) {
     PageSet pages = NeededPictures(scene);
-    for (const int unit : UnitsIn(scene)) pages |= PagesOfCompany(UserData::Instance().GetHumanSkinSpriteConfig(unit));
+    for (const int unit : UnitsIn(scene))
+        if (const UnitSkinSpriteConfig* looks = UserData::Instance().GetHumanSkinSpriteConfig(unit))
+            for (const std::string& other : looks->Company) pages |= PagesOf(other);
     for (const SpriteUvScaleData& emoji : ReadOnlySpriteData::EmojiSpriteDataArray) pages |= PageOf(emoji.Value);
     for (const auto& effect : ConfigComponent::Get<EcsParticleDatabase>()->SpriteSheetParticle)
         for (const std::string& sprite : effect.Sprites) pages |= PageOf(ReadOnlySpriteData::Find(sprite).Value);

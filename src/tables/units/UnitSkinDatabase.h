@@ -17,9 +17,10 @@ struct UnitSkinSpriteConfig {
     bool IsNeedHide = false;                      // shown as a black shape until it is owned
     std::vector<std::string> UnitSprites;         // the first is the portrait
     std::vector<std::string> SpriteSheetAnimator; // names; in battle each unit looks like one of them
+    std::vector<std::string> Company;             // likewise: those whom a boss calls, and what he turns into
 };
 REFLECT(UnitSkinSpriteConfig, SKinId, SkinName, Desc, SkinGetStyle, UnLockLevel, IsNeedHide, UnitSprites,
-        SpriteSheetAnimator)
+        SpriteSheetAnimator, Company)
 
 struct UnitSkinDataConfig {
     Dusktide::UnitType UnitType = Dusktide::UnitType::Zombie;
