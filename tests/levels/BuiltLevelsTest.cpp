@@ -48,6 +48,13 @@ void ExpectRoomForHordes() {
         }
 }
 
+// The camera stops where the map ends.
+void ExpectNobodyHalfOutsideThePicture() {
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    for (int y = 0; y < grid.Height; ++y)
+        EXPECT_FALSE(grid.GetGridObject(0, y).IsWalkable || grid.GetGridObject(grid.Width - 1, y).IsWalkable) << y;
+}
+
 // A door whose attackers would stand in a wall is never attacked.
 void ExpectDoorsToBeBroken() {
     World::Current().ForEachInOrder([](const DoorData& door, const Buffer<ReleasePosBuffer>& cells) {
@@ -83,6 +90,7 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
         LevelSystem::StartLevel(level);
         ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
         for (const std::string& line : log) ADD_FAILURE() << line;
+        ExpectNobodyHalfOutsideThePicture();
         ExpectRoomForHordes();
         ExpectDoorsToBeBroken();
         std::set<DeployAreaSlice*> areas;
