@@ -11,8 +11,9 @@ class Application {
 public:
     // Changes take effect with the next frame, those of Samples with the next window.
     static inline int FrameRate = 30;
-    static inline int VerticalSync = 0; // so many refreshes of the screen a frame; 0: FrameRate decides
-    static inline int Samples = 4;      // of anti-aliasing
+    static inline int VerticalSync = 0;     // so many refreshes of the screen a frame; 0: FrameRate decides
+    static inline int Samples = 4;          // of anti-aliasing
+    static inline bool IsLandscape = false; // the window lies on its side
     static inline bool RunsInBackground = true;
     static inline bool KeepsScreenOn = true;
 

@@ -2,6 +2,7 @@
 
 #include "engine/reflect/Reflect.h"
 
+#include <filesystem>
 #include <optional>
 #include <string>
 
@@ -71,6 +72,9 @@ struct Platform {
 
     static bool CanVibrate();
     static void Vibrate(float seconds); // where something can
+
+    // Hands a text, or a PNG file with it, to whatever program the player chooses. False where there is no way.
+    static bool Share(const std::string& text, const std::filesystem::path& picture = {});
 
     // In the system's browser; http and https only. False when it isn't opened.
     static bool OpenLink(const std::string& address);

@@ -75,6 +75,11 @@ void Window::TakeEvents() {
 void Window::ApplySettings() {
     if (std::exchange(m_WantedSync, Application::VerticalSync) != Application::VerticalSync)
         m_VerticalSync = SDL_GL_SetSwapInterval(m_WantedSync) == 0 ? m_WantedSync : 0;
+    if (std::exchange(m_IsLandscape, Application::IsLandscape) != Application::IsLandscape) {
+        Int2 size;
+        SDL_GetWindowSize(m_Window, &size.X, &size.Y);
+        SDL_SetWindowSize(m_Window, size.Y, size.X);
+    }
     if (Application::KeepsScreenOn == (SDL_IsScreenSaverEnabled() == SDL_TRUE))
         Application::KeepsScreenOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }

@@ -23,6 +23,7 @@ private:
     void ApplySettings();
 
     SDL_Window* m_Window = nullptr;
+    bool m_IsLandscape = false;
     int m_WantedSync = -1, m_VerticalSync = 0; // the second as far as the screen goes along
 };
 

@@ -26,6 +26,9 @@ public:
 
     float Volume(SoundModuleType group) const { return Group(group).Volume(); }
     void SetVolume(SoundModuleType group, float volume) { Group(group).SetVolume(volume); }
+    void SetOnVolumeChanged(SoundModuleType group, const Engine::Tracked* owner, std::function<void(float)> callback) {
+        Group(group).OnVolumeChanged.Add(owner, std::move(callback));
+    }
     void SetLoudness(SoundModuleType group, float loudness) { Group(group).SetLoudness(loudness); }
 
 protected:

@@ -12,11 +12,14 @@ void SoundAgentHelper::Play(float fadeInSeconds) {
     AudioSource::Play();
 }
 
-void SoundAgentHelper::Stop(float fadeOutSeconds) {
+void SoundAgentHelper::Stop(float fadeOutSeconds) { FadeOut(fadeOutSeconds, &AudioSource::Stop); }
+void SoundAgentHelper::PauseCo(float fadeOutSeconds) { FadeOut(fadeOutSeconds, &AudioSource::Pause); }
+
+void SoundAgentHelper::FadeOut(float seconds, void (AudioSource::*then)()) {
     m_Fade.Kill();
-    if (fadeOutSeconds <= 0) return AudioSource::Stop();
-    m_Fade = TweenField(*this, &AudioSource::Volume, 0, fadeOutSeconds).SetEase(Engine::Ease::Linear);
-    m_Fade.OnComplete([this] { AudioSource::Stop(); });
+    if (seconds <= 0) return (this->*then)();
+    m_Fade = TweenField(*this, &AudioSource::Volume, 0, seconds).SetEase(Engine::Ease::Linear);
+    m_Fade.OnComplete([this, then] { (this->*then)(); });
 }
 
 } // namespace KorvaneFramework::Runtime

@@ -14,8 +14,11 @@ public:
     // Fades take game time, so they stand still while the game is paused.
     void Play(float fadeInSeconds = 0); // from the beginning
     void Stop(float fadeOutSeconds = 0);
+    void PauseCo(float fadeOutSeconds); // to go on with Resume
 
 private:
+    void FadeOut(float seconds, void (AudioSource::*then)());
+
     Engine::Tween m_Fade;
 };
 REFLECT_DERIVED(SoundAgentHelper, Engine::AudioSource)

@@ -29,12 +29,13 @@ void SoundGroupHelper::Stop(float fadeOutSeconds) {
 void SoundGroupHelper::SetVolume(float volume) {
     m_Volume = volume;
     Engine::Audio::SetVolume(SoundModuleType, m_Volume * m_Loudness);
+    OnVolumeChanged.Raise(volume);
 }
 
 void SoundGroupHelper::SetLoudness(float loudness) {
     if (loudness == m_Loudness) return;
     m_Loudness = loudness;
-    SetVolume(m_Volume);
+    Engine::Audio::SetVolume(SoundModuleType, m_Volume * m_Loudness);
 }
 
 } // namespace KorvaneFramework::Runtime

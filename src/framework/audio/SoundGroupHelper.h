@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Signal.h"
 #include "framework/audio/SoundAgentHelper.h"
 
 #include <vector>
@@ -18,7 +19,8 @@ public:
     void Stop(float fadeOutSeconds);
 
     float Volume() const { return m_Volume; }
-    void SetVolume(float volume);     // the player's wish
+    void SetVolume(float volume); // the player's wish
+    Engine::Signal<float> OnVolumeChanged;
     void SetLoudness(float loudness); // what the game makes of it for a while, from 0 to 1
 
     const std::vector<SoundAgentHelper*>& SoundHelpers() const { return m_SoundHelpers; }

@@ -114,6 +114,10 @@ void DebugComponent::ShowStatus(bool hasErrors) {
     if (ExecutionStatus) ExecutionStatus->Color = {hasErrors ? 1.0f : 0.0f, 0, 0, 0.5f};
 }
 
+Engine::SpritePtr DebugComponent::GetWaterMark() const {
+    return m_Canvas ? m_Canvas->Find<Engine::Image>("Watermark")->Sprite : nullptr;
+}
+
 void DebugComponent::SaveLog() {
     std::string text;
     for (const std::string& line : m_Log) text += line + "\n";

@@ -24,7 +24,8 @@ public:
 
     const std::deque<std::string>& Journal() const { return m_Log; }
     bool HasLog() const { return m_ErrorCount > 0 && !m_Log.empty(); } // with errors in it
-    void SaveLog();                                                    // for the next start, which goes on with it
+    Engine::SpritePtr GetWaterMark() const; // what marks a test build on the screen; nothing in others
+    void SaveLog();                         // for the next start, which goes on with it
     void ClearLog();
 
     // To the developers, by mail or to the log server. Neither leaves the device unless somebody has set up where to.

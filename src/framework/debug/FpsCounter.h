@@ -8,6 +8,9 @@ public:
     explicit FpsCounter(float updateInterval) : m_UpdateInterval(updateInterval) {}
 
     float CurrentFps() const { return m_CurrentFps; }
+    float UpdateInterval() const { return m_UpdateInterval; }
+    void SetUpdateInterval(float seconds) { *this = FpsCounter(seconds); }
+    void Reset() { *this = FpsCounter(m_UpdateInterval); }
 
     void Update(float realElapseSeconds) {
         ++m_Frames;

@@ -23,6 +23,15 @@ void LogPoint::RecordActivateLog(const Values& param) { Record("activate", param
 void LogPoint::RecordRegisterLog(const Values& param) { Record("register", param); }
 void LogPoint::RecordLoginLog(const Values& param) { Record("login", param); }
 void LogPoint::RecordLogOutLog(const Values& param) { Record("logout", param); }
+void LogPoint::RecordRoleBuildLog(const Values& param) { Record("rolebuild", param); }
+void LogPoint::RecordLevelUpLog(const Values& param) { Record("levelup", param); }
+void LogPoint::RecordAcquireLog(const Values& param) { Record("acquire", param); }
+void LogPoint::RecordMoneyCostLog(const Values& param) { Record("moneycost", param); }
+void LogPoint::RecordOnlineLog(const Values& param) { Record("online", param); }
+void LogPoint::RecordLoadSourceLog(const Values& param) { Record("loadsource", param); }
+void LogPoint::RecordAwakenSdkLog(const Values& param) { Record("regispage", param); }
+void LogPoint::RecordChooseLog(const Values& param) { Record("choosez", param); }
+void LogPoint::RecordRolePageLog(const Values& param) { Record("rolepage", param); }
 void LogPoint::RecordAdsLog(const Values& param) {
     Record("adversee, ," + GetChannelId() + "," + (PlayerId ? ShortId(PlayerId()) : "") + ", , ", param);
 }

@@ -15,6 +15,15 @@ struct LogPoint {
     static void RecordRegisterLog(const Values& param);
     static void RecordLoginLog(const Values& param);
     static void RecordLogOutLog(const Values& param);
+    static void RecordRoleBuildLog(const Values& param);
+    static void RecordLevelUpLog(const Values& param);
+    static void RecordAcquireLog(const Values& param);
+    static void RecordMoneyCostLog(const Values& param);
+    static void RecordOnlineLog(const Values& param);
+    static void RecordLoadSourceLog(const Values& param);
+    static void RecordAwakenSdkLog(const Values& param);
+    static void RecordChooseLog(const Values& param);
+    static void RecordRolePageLog(const Values& param);
     static void RecordAdsLog(const Values& param); // a reward was watched; its offer's number
 
     static std::string GetChannelId();

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/draw/Picture.h"
+
 #include <cstdint>
+#include <functional>
 #include <string>
 
 namespace KorvaneFramework::Runtime {
@@ -13,6 +16,13 @@ struct Device {
     static bool GetVibratorEnabled() { return s_VibratorEnable; }
     static void Vibrate(int64_t milliseconds);
     static void Tap() { Vibrate(15); } // barely felt, as an answer to a finger
+
+    // With people who aren't playing. False where the device knows no way to.
+    struct Share {
+        static bool ShareText(const std::string& text);
+        static bool ShareImage(const Engine::Picture& picture);
+        static void ShareScreenCapture(const std::string& body, std::function<void()> completeCallback = {});
+    };
 
 private:
     static inline bool s_VibratorEnable = true;

@@ -40,6 +40,12 @@ void ServerComponent::UploadData(const std::string& str) {
     Post("uploadData", {{"uploadData", str}, {"versionCode", BuildConfiguration::Instance().VersionCode()}});
 }
 
+void ServerComponent::ValidateStr(const std::string& value) {
+    Post("validate", {{"string", value}}).OnComplete(this, [](const Engine::HttpReply& reply) {
+        Log::Debug(reply.Body);
+    });
+}
+
 void ServerComponent::UploadLog(Engine::HttpForm form, const Engine::Tracked* owner,
                                 std::function<void()> uploadSuccess) {
     const auto request = Engine::Http::Post(AddressOf(LogUrl, "uploadLog"), std::move(form));

@@ -29,6 +29,7 @@ public:
     Engine::HttpRequest Post(const std::string& func, const Args& args);
     Engine::HttpRequest Get(const std::string& func);
     void UploadData(const std::string& str);
+    void ValidateStr(const std::string& value); // the server's opinion of it stands in the log
     void UploadLog(Engine::HttpForm form, const Engine::Tracked* owner, std::function<void()> uploadSuccess);
 
     static inline bool NobodyTellsTime = false; // to a script, whose time is else taken as true

@@ -1,6 +1,8 @@
 #include "framework/storage/GZipUtil.h"
 
 #include <algorithm>
+#include <charconv>
+#include <cstdint>
 #include <stdexcept>
 #include <zlib.h>
 
@@ -55,6 +57,19 @@ std::string GZipUtil::Decompress(std::string_view compressed, std::size_t limit)
     }
     if (result != Z_STREAM_END || bytes.size() > limit)
         throw std::runtime_error(stream.msg ? stream.msg : "the compressed data is cut off");
+    return bytes;
+}
+
+std::string GZipUtil::ToByteArray(std::string hexString) {
+    std::erase(hexString, '-');
+    std::string bytes;
+    for (std::size_t i = 0; i < hexString.size(); i += 2) {
+        uint8_t byte = 0;
+        const char* digits = hexString.data() + i;
+        if (i + 1 == hexString.size() || std::from_chars(digits, digits + 2, byte, 16).ptr != digits + 2)
+            throw std::invalid_argument("'" + hexString + "' isn't made of pairs of hexadecimal digits");
+        bytes += static_cast<char>(byte);
+    }
     return bytes;
 }
 

@@ -16,6 +16,11 @@ public:
     using ClickCallback = std::function<void(Engine::Object& page, bool hasShown)>;
     void AddTab(const std::string& label, Engine::Object& page, ClickCallback clickCallback = {});
     void RefreshEnableTab(); // fills the page that is seen as if for the first time
+    void RefreshAllTab();    // and those behind it
+    void ResetAllTab();      // all are filled as if for the first time when they next come up
+    void Clear();            // without tabs, and their pages gone
+
+    std::function<void(Engine::Toggle& button, bool isOn)> CustomSelectChanged;
 
 private:
     struct TabData {
@@ -25,6 +30,7 @@ private:
         bool HasShow = false;
 
         void Show();
+        void Refresh();
     };
     std::vector<std::shared_ptr<TabData>> m_TabDataList;
 };

@@ -2,7 +2,10 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Math.h"
+#include "engine/core/Random.h"
+#include "engine/scene/Object.h"
 
+#include <ranges>
 #include <string>
 
 // Small questions to plain values.
@@ -12,6 +15,17 @@ namespace KorvaneFramework::Runtime::Extension {
 template <class Map> typename Map::mapped_type Get(const Map& map, const typename Map::key_type& key) {
     const auto found = map.find(key);
     return found == map.end() ? typename Map::mapped_type{} : found->second;
+}
+
+// Counts on, from 0.
+template <class Map> void Append(Map& counters, const typename Map::key_type& key, typename Map::mapped_type value) {
+    counters[key] += value;
+}
+
+// Those of a list of pointers that are a TResult, in their order.
+template <class TResult> auto TakeWhileType(auto& source) {
+    return source | std::views::transform([](const auto& item) { return dynamic_cast<TResult*>(&*item); }) |
+           std::views::filter([](const TResult* item) { return item != nullptr; });
 }
 
 // Both ends belong to a range.
@@ -26,7 +40,24 @@ float Random(Engine::Float2 range);
 
 // Whether d2 lies on an earlier day than d1, yesterday or long ago.
 bool IsYesterday(Engine::DateTime d1, Engine::DateTime d2);
+Engine::DateTime DateTimeParseYYYY_MM_DD(const std::string& text); // throws what isn't a day
 
 std::string ToHex(Engine::Color color); // "#ff8000", for markup
 
+void IphoneXAdapt(Engine::RectTransform& element, float offset); // to the right, out of a notch at the side
+
 } // namespace KorvaneFramework::Runtime::Extension
+
+namespace KorvaneFramework::Runtime::EngineExtension {
+
+template <class T> T& GetOrAddComponent(Engine::Object& sceneObject) { return sceneObject.GetOrAdd<T>(); }
+
+} // namespace KorvaneFramework::Runtime::EngineExtension
+
+// Chance inside of battle loops, drawn from the loop's own numbers.
+namespace KorvaneFramework::Runtime::EcsExtension {
+
+inline bool IntProbability(Engine::Random& random, int value) { return random.Percent(value); }
+bool FloatProbability(Engine::Random& random, double value); // finer than percentages
+
+} // namespace KorvaneFramework::Runtime::EcsExtension

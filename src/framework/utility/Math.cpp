@@ -40,4 +40,14 @@ std::string Math::GetDoubleString(double x) {
 
 float Math::Vector2ToAngle(Engine::Float2 v) { return std::fmod(std::atan2(v.Y, v.X) * 57.29578f - 90 + 360, 360.0f); }
 
+int Math::MinMaxControl(int value, int min, int max) { return value < min ? min : std::min(value, max); }
+float Math::MinMaxControl(float value, float min, float max) { return value < min ? min : std::min(value, max); }
+
+std::span<int> Math::BubbleSort(std::span<int> array) {
+    for (auto place = array.begin(); place != array.end(); ++place)
+        for (auto later = place; later != array.end(); ++later)
+            if (*later < *place) std::swap(*place, *later);
+    return array;
+}
+
 } // namespace KorvaneFramework::Runtime::Utility

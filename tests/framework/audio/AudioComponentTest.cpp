@@ -3,6 +3,7 @@
 #include "engine/app/MainThread.h"
 #include "engine/assets/Files.h"
 #include "engine/scene/Frames.h"
+#include "framework/audio/ControlMaxVolume.h"
 
 #include <gtest/gtest.h>
 
@@ -70,6 +71,36 @@ TEST_F(AudioComponentTest, MusicReplacesMusicAndFadesInGameTime) {
     EXPECT_FALSE(music.IsPlaying());
     music.Play();
     EXPECT_EQ(music.Volume, 1);
+}
+
+TEST_F(AudioComponentTest, APauseFadesOutAndGoesOnWhereItWas) {
+    Audio.PlaySound(Music, Music_MotherBase, 0, &Audio, Hear);
+    Load();
+    SoundAgentHelper& music = *Heard.at(0);
+    music.PauseCo(0.5f);
+    EXPECT_TRUE(music.IsPlaying());
+    Engine::RunFrames(20);
+    EXPECT_FALSE(music.IsPlaying());
+    music.Resume();
+    EXPECT_TRUE(music.IsPlaying());
+}
+
+TEST_F(AudioComponentTest, ASourceOfItsOwnStaysBelowTheGroupsVolume) {
+    Audio.SetVolume(Sound, 0.8f);
+    Engine::Object& radio = Scene.Top.AddChild("Radio");
+    auto& source = radio.Add<Engine::AudioSource>();
+    radio.Add<ControlMaxVolume>();
+    const auto volumeAfter = [&](float wanted) {
+        source.Volume = wanted;
+        Engine::RunFrames();
+        return source.Volume;
+    };
+    EXPECT_EQ(volumeAfter(1), 0.8f);
+    EXPECT_EQ(volumeAfter(0.3f), 0.3f);
+    Audio.SetVolume(Sound, 0.5f);
+    EXPECT_EQ(volumeAfter(1), 0.5f);
+    Audio.SetVolume(Sound, 1);
+    EXPECT_EQ(volumeAfter(1), 1);
 }
 
 // In a browser it may still be on its way.

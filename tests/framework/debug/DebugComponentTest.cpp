@@ -37,18 +37,32 @@ struct Debugging : testing::Test {
 TEST_F(Debugging, OnlyATestBuildHasAConsole) {
     DebugComponent& ordinary = Start(false);
     ordinary.AddDebugButton("Win", [] { FAIL(); });
-    EXPECT_FALSE(ordinary.Console);
+    EXPECT_FALSE(ordinary.Console || ordinary.GetWaterMark());
     EXPECT_TRUE(ordinary.Owner().Children().empty());
     ordinary.Owner().Destroy();
     RunFrames();
 
     DebugComponent& test = Start(true);
+    EXPECT_TRUE(test.GetWaterMark());
     int wins = 0;
     test.AddDebugButton("Win", [&] { ++wins; });
     test.Owner().Find("Debug/Open")->Get<Engine::Button>()->Invoke();
     ASSERT_TRUE(test.Console->Owner().IsActive());
     test.Console->ButtonPage->Parent()->Find<Engine::Button>("设置/Viewport/Content/Win")->Invoke();
     EXPECT_EQ(wins, 1);
+}
+
+TEST(FpsCounter, CountsAnewAfterAChange) {
+    FpsCounter counter(0.5f);
+    for (int i = 0; i < 10; ++i) counter.Update(0.05f);
+    EXPECT_NEAR(counter.CurrentFps(), 20, 2.1f);
+    counter.SetUpdateInterval(0.1f);
+    EXPECT_EQ(counter.CurrentFps(), 0);
+    counter.Update(0.1f);
+    EXPECT_NEAR(counter.CurrentFps(), 10, 0.01f);
+    counter.Reset();
+    EXPECT_EQ(counter.CurrentFps(), 0);
+    EXPECT_EQ(counter.UpdateInterval(), 0.1f);
 }
 
 TEST_F(Debugging, RemembersTheLastLinesAndHowManyErrorsThereWere) {

@@ -31,3 +31,18 @@ TEST(LogPoint, WritesEventsAsValuesBetweenCommas) {
     EXPECT_EQ(log, (std::vector<std::string>{"日志发送：activate", "日志发送：login, ,368,Ann B",
                                              "日志发送：adversee, ,368,d8db410ef244, , ,2"}));
 }
+
+TEST(LogPoint, KnowsEveryEventByItsName) {
+    const std::pair<void (*)(const LogPoint::Values&), std::string> events[] = {
+        {LogPoint::RecordRegisterLog, "register"},   {LogPoint::RecordLogOutLog, "logout"},
+        {LogPoint::RecordRoleBuildLog, "rolebuild"}, {LogPoint::RecordLevelUpLog, "levelup"},
+        {LogPoint::RecordAcquireLog, "acquire"},     {LogPoint::RecordMoneyCostLog, "moneycost"},
+        {LogPoint::RecordOnlineLog, "online"},       {LogPoint::RecordLoadSourceLog, "loadsource"},
+        {LogPoint::RecordAwakenSdkLog, "regispage"}, {LogPoint::RecordChooseLog, "choosez"},
+        {LogPoint::RecordRolePageLog, "rolepage"}};
+    for (const auto& [record, name] : events) {
+        const Engine::LogLines log;
+        record({"7"});
+        EXPECT_EQ(log, std::vector<std::string>{"日志发送：" + name + ",7"});
+    }
+}

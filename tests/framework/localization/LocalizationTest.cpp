@@ -4,6 +4,7 @@
 #include "framework/LogLines.h"
 #include "framework/PlayerFolder.h"
 #include "framework/localization/LocalizationComponent.h"
+#include "framework/localization/LocalizedImage.h"
 #include "framework/localization/LocalizedText.h"
 #include "framework/localization/Unescape.h"
 
@@ -105,6 +106,17 @@ TEST_F(Localization, AChangeReachesTextsThenTablesThenListeners) {
     EXPECT_EQ(order, "finish ");
     EXPECT_EQ(Texts.Language(), Language::ChineseSimplified);
     EXPECT_EQ(Engine::SettingsStore::GetString("Setting.Language"), "ChineseSimplified");
+}
+
+TEST_F(Localization, PicturesWithWordsFollowTheLanguage) {
+    const char* picture = "icon_energy_Normal";
+    Texts.ParseDictionary(Dictionary(Engine::Format("<String Key='Menu/Title' Value='{0}'/>", picture)));
+    auto tree = Engine::Object::Prepare("Title");
+    auto& image = tree->Add<LocalizedImage>();
+    image.LocalizationKey = "Menu/Title";
+    Scene.Top.Adopt(std::move(tree));
+    ASSERT_TRUE(image.Sprite);
+    EXPECT_EQ(image.Sprite->Name, picture);
 }
 
 TEST_F(Localization, KnowsTheLanguageOfTheDevice) {

@@ -19,4 +19,9 @@ TEST(GZipUtil, GivesBackWhatItCompressed) {
     EXPECT_FALSE(GZipUtil::IsGZipHeader("\x1F"));
 }
 
+TEST(GZipUtil, ReadsHexadecimalBytes) {
+    EXPECT_EQ(GZipUtil::ToByteArray("0A-ff"), "\x0A\xFF");
+    for (const char* wrong : {"0A-f", "0x"}) EXPECT_THROW(GZipUtil::ToByteArray(wrong), std::invalid_argument) << wrong;
+}
+
 } // namespace KorvaneFramework::Runtime

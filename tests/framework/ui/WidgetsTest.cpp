@@ -1,11 +1,15 @@
 #include "engine/app/MainThread.h"
+#include "engine/app/Platform.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/ui/ClickHandler.h"
 #include "framework/ui/DialogComponent.h"
+#include "framework/ui/Hyperlink.h"
 #include "framework/ui/SplashComponent.h"
+#include "framework/ui/Tab.h"
 #include "framework/ui/ToastComponent.h"
 #include "framework/ui/UIAdapter.h"
 
@@ -111,6 +115,53 @@ TEST_F(Widgets, EveryButtonIsHeardOnceUnlessItIsLocked) {
     control.Clicked.Add(&audio, [&] { audio.PlayUISound(AudioEnum::UISound_PaperBtn); });
     tap();
     EXPECT_EQ(sounds(), 1) << "two in one frame would only be louder";
+}
+
+TEST_F(Widgets, TabsFillTheirPagesWhenTheyComeUp) {
+    auto tree = Engine::Object::Prepare("Tabs");
+    Engine::Object& button = tree->AddChild("Tab");
+    button.Add<Engine::Image>();
+    button.AddChild("Label").Add<Engine::Text>();
+    auto& tabs = tree->Add<Tab>();
+    tabs.Toggle = &button.Add<Engine::Toggle>();
+    button.SetActive(false);
+    tree->Add<Engine::ToggleGroup>();
+    Canvas.Top.Adopt(std::move(tree));
+
+    std::string shown;
+    int changes = 0;
+    tabs.CustomSelectChanged = [&](Engine::Toggle&, bool) { ++changes; };
+    Engine::Object& pages = Canvas.Add("Pages", {0, 0, 100, 100});
+    for (const char* label : {"a", "b"})
+        tabs.AddTab(label, pages.AddChild(label), [&shown](const Engine::Object& page, bool hasShown) {
+            shown += page.Name + (hasShown ? "+" : "");
+        });
+    const auto open = [&](const char* label) {
+        tabs.Owner().Find<Engine::Toggle>(label)->SetOn(true);
+        return std::exchange(shown, "");
+    };
+    EXPECT_EQ(open("b"), "ab");
+    EXPECT_EQ(changes, 3) << "a on, then b on and a off";
+    EXPECT_EQ(open("a"), "a+");
+    tabs.ResetAllTab();
+    EXPECT_EQ(open("b"), "b");
+    tabs.RefreshAllTab();
+    EXPECT_EQ(std::exchange(shown, ""), "ab");
+    tabs.RefreshEnableTab();
+    EXPECT_EQ(std::exchange(shown, ""), "b");
+    tabs.Clear();
+    RunFrames();
+    EXPECT_TRUE(pages.Children().empty());
+    EXPECT_EQ(tabs.Owner().Children().size(), 1) << "the template stays";
+}
+
+TEST_F(Widgets, ALinkOpensItsPage) {
+    static std::string opened;
+    Engine::Platform::LinkOpener = [](const std::string& address) { return !(opened = address).empty(); };
+    Canvas.Add("Link", {0, 0, 200, 200}).Add<Hyperlink>().Url = "https://example.org/";
+    Canvas.Tap({100, 100});
+    Engine::Platform::LinkOpener = nullptr;
+    EXPECT_EQ(opened, "https://example.org/");
 }
 
 TEST_F(Widgets, KeepBelowTheNotch) {
