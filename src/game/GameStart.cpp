@@ -3,6 +3,7 @@
 #include "battle/effects/EffectComponent.h"
 #include "framework/ads/AdsComponent.h"
 #include "framework/audio/AudioComponent.h"
+#include "framework/build/BuildConfiguration.h"
 #include "framework/core/Game.h"
 #include "framework/core/MessageComponent.h"
 #include "framework/core/ObjectPoolComponent.h"
@@ -49,6 +50,7 @@ template <class E, class Choose> E ReadChoice(
 
 void GameStart::OnStart() {
     Engine::EngineLog::SetFilter(Dusktide::UserLoginData::WithoutIds);
+    Engine::EngineLog::SetEnabled(BuildConfiguration::Instance().ShowLog);
     InitBuiltinComponents();
     InitCustomComponents();
     InitLanguageSettings();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Math.h"
+#include "engine/ecs/Buffer.h"
 #include "engine/ecs/Entity.h"
 
 namespace Dusktide {
@@ -29,6 +30,9 @@ struct DoorDataBuffer {
     Engine::Entity Entity;
     Float3 WorldPos; // where its attackers stand
 };
+inline bool HasNullDoor(const Buffer<DoorDataBuffer>& doors) {
+    return std::ranges::any_of(doors, [](const DoorDataBuffer& door) { return door.Entity == Entity(); });
+}
 
 struct DoorData {
     Entity BelongBuilding; // none for a door that stands alone

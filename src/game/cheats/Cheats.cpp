@@ -5,10 +5,13 @@
 #include "battle/units/UnitData.h"
 #include "battle/units/UnitFactory.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/app/Application.h"
 #include "engine/core/Format.h"
 #include "framework/debug/DebugComponent.h"
 #include "framework/debug/Log.h"
+#include "framework/device/Device.h"
 #include "framework/ui/DialogComponent.h"
+#include "framework/utility/Math.h"
 #include "game/cheats/DataHelper.h"
 #include "game/cheats/LevelJump.h"
 #include "game/login/AuthenticationDialog.h"
@@ -125,9 +128,12 @@ void AddCheats(DataHelper& helper) {
         add("解锁" + name, [index] { Player().CurrentChapterIndex = index; });
     };
     add("删除存档", DeleteSave);
+    add("切换横竖屏", [] { Application::IsLandscape = !Application::IsLandscape; });
     add("隐藏战斗力显示", [] { Game::MainHUD->BattlePowerText->Owner().SetActive(false); });
+    add("获取测试设备SSID", [] { Log::Debug("获取AB设备Id\n" + KorvaneFramework::Runtime::Device::GetIMEICode()); });
     add("打开实名认证", [] { Dialog::OpenDialog<AuthenticationDialog>(); });
     add("打开年龄输入", [] { Dialog::OpenDialog<InputAgeDialog>(); });
+    add("AB测试", [] { Log::Debug("手动触发AB测试"); });
     add("召唤100人类", [] { DebugSpawnUnit(100, HumanTeamId, 0); });
     add("召唤100丧尸", [] { DebugSpawnUnit(100, PlayerZombieTeamId, DefaultZombieUnitId); });
     add("召唤1000人类", [] { DebugSpawnUnit(1000, HumanTeamId, 0); });
@@ -208,6 +214,8 @@ void AddJumps() {
 }
 
 } // namespace
+
+void Cheats::DebugNumber(double value) { Log::Debug(KorvaneFramework::Runtime::Utility::Math::ClassicNotation(value)); }
 
 void Cheats::Install() {
     auto* console = Game::Debugger->Console.Get();

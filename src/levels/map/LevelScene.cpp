@@ -5,10 +5,12 @@
 #include "framework/build/BuildConfiguration.h"
 #include "framework/debug/Log.h"
 #include "framework/localization/Language.h"
+#include "levels/hud/Main.h"
 #include "levels/map/LevelLine.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
@@ -164,6 +166,29 @@ void LevelScene::ShowAllLevels() {
     for (const ChapterConfig& chapter : Chapters().ChapterConfigs)
         for (const LevelDataConfig& level : chapter.Levels) GenerateSign(level, true);
     GenerateAllLines(true);
+}
+
+Routine LevelScene::CreateLevel() {
+    std::map<int, const LevelDataConfig*> levels; // in the order of the story
+    for (const LevelDataConfig& level : Chapters().ChapterConfigs.front().Levels)
+        if (level.IsOfCampaign()) levels[level.Order] = &level;
+    for (auto at = levels.begin(); at != levels.end(); ++at) {
+        GenerateSign(*at->second, true);
+        if (std::next(at) != levels.end()) CreateLiner(*at->second, std::next(at)->second->Id);
+        co_await Seconds(1);
+    }
+    co_await Seconds(2);
+    Game::MainHUD->Owner().Find("ChapterStory")->SetActive(true);
+}
+
+void LevelScene::CreateLiner(const LevelDataConfig& level, int nextLevelId) {
+    const LevelDataConfig* next = Chapters().FindLevelDataConfig(nextLevelId);
+    if (!next) return;
+    Place("Scene/Level/LevelLine.prefab", [from = level.Position, to = next->Position](Object& object) {
+        auto& line = *object.Get<LevelLine>();
+        line.SetPoints(from, from);
+        TweenValue(&line, 0, 1, 1, [=, &line](float share) { line.SetPoints(from, from + (to - from) * share); });
+    });
 }
 
 void LevelScene::GenerateAllLines(bool isDebug) {

@@ -23,7 +23,9 @@ public:
 
     void SetVisible(bool visible);
     void OnEnter();
-    void ShowAllLevels(); // for tests
+    void ShowAllLevels();  // for tests
+    Routine CreateLevel(); // the first chapter's, one after the other, as in a film
+    void CreateLiner(const LevelDataConfig& level, int nextLevelId); // a line that grows towards the next one
 
     AssetHandle GenerateSign(const LevelDataConfig& level, bool isDebug = false);
     AssetHandle GenerateSign(const LevelDataConfig& level, Float3 position, std::function<void(Sign&)> onLoad,

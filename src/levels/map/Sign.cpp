@@ -38,10 +38,10 @@ void Sign::OnTap() {
 
     SpawnQuad& touch = SpawnQuad::Instance();
     KillTweens(&touch);
-    touch.MoveTargetTo(Owner().WorldPosition()).OnComplete(Bind(this, [this] { OpenLevelDialog(); }));
+    touch.MoveTargetTo(Owner().WorldPosition()).OnComplete(Bind(this, [this] { ShowLevelDialog(); }));
 }
 
-void Sign::OpenLevelDialog() {
+void Sign::ShowLevelDialog() {
     const auto attach = [offer = LevelInfo](LevelDialog& dialog) {
         if (!offer) return;
         const auto note = [&offer](LevelStatus status) {

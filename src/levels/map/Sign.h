@@ -16,10 +16,10 @@ public:
 
     // Its dialog comes or is there.
     bool HasClick() const { return s_Clicked.Get() == this && (!s_Dialog.IsOpen || *s_Dialog.IsOpen); }
+    void ShowLevelDialog();
 
 private:
     void OnTap() override;
-    void OpenLevelDialog();
 
     static inline Ref<Sign> s_Clicked; // another tap takes the camera away, and with it the earlier one's dialog
     static inline DialogHandle s_Dialog;

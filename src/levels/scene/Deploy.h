@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/map/QuadrantData.h"
 #include "engine/ecs/Conversion.h"
 
 namespace Dusktide {
@@ -13,6 +14,18 @@ public:
     void Invoke(Entity entity) const;
 };
 REFLECT_DERIVED(AddToGoal, Component, SubGoalId)
+
+// The same by the numbers of a goal that runs already: its end is noticed at once.
+class GoalTargetAuthoring final : public Component, public ConvertsToEntity {
+public:
+    int GoalId = 0, SubGoalId = 0;
+
+private:
+    void Convert(Entity entity, World& world, const Conversion&) override {
+        world.Add(entity, GoalTarget{GoalId, SubGoalId});
+    }
+};
+REFLECT_DERIVED(GoalTargetAuthoring, Component, GoalId, SubGoalId)
 
 // What a designer places in a level's scene to become an entity of the battle.
 class Deploy : public Component, public ConvertsToEntity {

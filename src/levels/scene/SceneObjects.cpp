@@ -3,6 +3,7 @@
 #include "battle/units/UnitData.h"
 #include "battle/units/UnitFactory.h"
 #include "engine/ecs/Transform.h"
+#include "engine/ui/Collider2D.h"
 #include "framework/utility/Random.h"
 #include "tables/Constant.h"
 
@@ -39,5 +40,13 @@ private:
     }
 };
 REFLECT_DERIVED(RandomActive, Component, Probability)
+
+// Drawn with a shape that says where it stands, but not meant to be touched.
+class DisableColliderOnLoad final : public Component {
+    void OnStart() override {
+        if (auto* collider = Get<PolygonCollider2D>()) collider->SetEnabled(false);
+    }
+};
+REFLECT_DERIVED(DisableColliderOnLoad, Component)
 
 } // namespace Dusktide

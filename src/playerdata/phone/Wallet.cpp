@@ -19,6 +19,8 @@ void Wallet::UpdateData(Engine::DateTime now) {
     LastDay = 0;
 }
 
+void Wallet::DebugSubDay() { LastAttendanceTime = LastAttendanceTime - Engine::TimeSpan::Days(1); }
+
 bool Wallet::CanClaim(int day, Engine::DateTime now) const {
     return day == LastDay + 1 && DailyReset::IsNewDay(LastAttendanceTime, now);
 }

@@ -16,6 +16,8 @@ struct Wallet final : IApplicationData {
     void UpdateData() override; // does nothing as long as the time isn't known
     void UpdateData(Engine::DateTime now);
 
+    void DebugSubDay(); // as if the last claim lay a day further back
+
     bool CanClaim(int day, Engine::DateTime now) const;
 };
 REFLECT_DERIVED(Wallet, IApplicationData, LastDay, LastAttendanceTime, HasCompleteBeginnerAttendance,

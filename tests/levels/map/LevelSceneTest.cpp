@@ -1,5 +1,6 @@
 #include "levels/map/LevelScene.h"
 
+#include "levels/LevelGame.h"
 #include "playerdata/TestPlayer.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -26,6 +27,26 @@ TEST(LevelScene, DrawsLinesFromWonLevelsToThoseThatCanBePlayed) {
         EXPECT_EQ(map.GenerateLevelLine(roadBlock), lines);
         EXPECT_EQ(map.GenerateLevelLine(roadBlock, true), allLines);
     }
+    object.Destroy();
+}
+
+TEST(LevelScene, ShowsTheFirstChapterAsAFilm) {
+    LevelGame game;
+    game.Start();
+    game.Leave();
+    Object& object = Object::Root().AddChild("LevelMap");
+    auto& map = object.Add<LevelScene>();
+    map.Map = &object.AddChild("Map");
+    map.Start(map.CreateLevel());
+    const auto count = [&](const char* type) {
+        int found = 0;
+        for (const Object* child : map.Map->Children()) found += child->Name.starts_with(type);
+        return found;
+    };
+    game.Seconds(2.5f);
+    EXPECT_EQ(count("Level"), 6) << "three signs, and a line from each of them";
+    game.Seconds(14);
+    EXPECT_EQ(count("Level"), 27);
     object.Destroy();
 }
 

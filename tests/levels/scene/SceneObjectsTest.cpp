@@ -4,6 +4,10 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Conversion.h"
+#include "engine/ui/Collider2D.h"
+#include "framework/LogLines.h"
+#include "game/cheats/DebugIndicator.h"
+#include "levels/scene/Deploy.h"
 
 namespace Dusktide {
 namespace {
@@ -39,6 +43,34 @@ TEST(SceneObjects, WhatLiesAboutIsPickedUpBeforeTheBattle) {
     EXPECT_TRUE(game.Until(hasBegun, 120));
     EXPECT_FALSE(coin);
     EXPECT_NEAR(largest, 0.02f, 0.001f) << "it must not cover the field";
+}
+
+TEST(SceneObjects, AMarkOnTheFieldIsATargetButTakesNoTouches) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    Object& mark = LevelSystem::CurrentScene()->AddChild("Mark");
+    auto& entity = mark.Add<ConversionMarker>();
+    entity.Mode = ConversionMode::ConvertAndKeep;
+    mark.Add<GoalTargetAuthoring>().SubGoalId = 3;
+    mark.Add<PolygonCollider2D>().Points = {{-1, -1}, {1, -1}, {0, 1}};
+    const auto canBeTouched = [&] {
+        const auto there = Collider2D::ObjectsAt(mark.WorldPosition().Xy());
+        return std::ranges::count(there, &mark) > 0;
+    };
+    game.Frames(3);
+    EXPECT_TRUE(canBeTouched());
+    mark.Add(*FindType("DisableColliderOnLoad"));
+    game.Frames(3);
+    EXPECT_FALSE(canBeTouched());
+    ASSERT_TRUE(World::Current().Has<GoalTarget>(entity.Entity));
+    EXPECT_EQ(World::Current().Get<GoalTarget>(entity.Entity).SubGoalId, 3);
+
+    DebugIndicator& marker = mark.Add<DebugIndicator>();
+    marker.SetPos({4, 7});
+    const LogLines log;
+    marker.PrintPos();
+    EXPECT_EQ(log.back(), "(4, 7)");
 }
 
 TEST(SceneObjects, ACoreIsHeatedByItsTowers) {
