@@ -10,9 +10,13 @@
 #include "engine/draw/Device.h"
 #include "engine/draw/Picture.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "story/flowchart/SayDialog.h"
+#include "story/flowchart/ScreenCommands.h"
 #include "story/flowchart/TalkCommands.h"
+#include "story/guides/GuideCommands.h"
+#include "story/guides/GuideHint.h"
 #include "tables/ConfigComponent.h"
 
 #include <cstdio>
@@ -29,32 +33,71 @@ Shows a conversation as the player will see it: each line in a column, each lang
 
 constexpr Int2 ShotPixels{540, 960};
 
+// What a lesson says about an element of the screen; nothing for other steps.
+const std::string* HintOf(const Command& command) {
+    if (const auto* step = dynamic_cast<const ChangeMaskPosition*>(&command)) return &step->Content;
+    if (const auto* step = dynamic_cast<const FirstUseTeam*>(&command)) return &step->Content;
+    return nullptr;
+}
+
+bool HasWords(const Command& command) {
+    return dynamic_cast<const Say*>(&command) || dynamic_cast<const Choose*>(&command) ||
+           dynamic_cast<const SwitchSubTitle*>(&command) || HintOf(command);
+}
+
 class Stage {
 public:
-    explicit Stage(Object& canvas) {
-        const AssetHandle load = Assets::Instantiate("UI/SayDialog.prefab", canvas);
-        while (load.State() == LoadState::Loading) Frame();
-        m_Dialog = load.Instance()->Get<SayDialog>();
+    explicit Stage(Object& canvas) : m_Canvas(canvas), m_Dialog(*Load("UI/SayDialog.prefab")->Get<SayDialog>()) {}
+
+    void ShowPicture(const std::string& name) {
+        if (m_Picture) m_Picture->Destroy();
+        if (name.empty()) return;
+        m_Picture = Load("UI/StoryImage.prefab");
+        m_Picture->SetSiblingIndex(0);
+        m_Picture->Get<CanvasGroup>()->Alpha = 1;
+        m_Picture->Find<Image>("Picture")->Sprite = SpriteAtlas::Find(name);
     }
 
-    Picture Show(const Command& command, const Talk& talk, size_t language) const {
+    Picture Show(const Command& command, const Talk& talk, size_t language) {
         const auto words = [&](const std::string& key) { return talk.Texts.at(key).Languages.at(language); };
-        if (const auto* say = dynamic_cast<const Say*>(&command)) m_Dialog->Say(say->Who, say->Face, words(say->Text));
+        const std::string* hint = HintOf(command);
+        m_Dialog.Owner().SetActive(!hint);
+        if (const auto* say = dynamic_cast<const Say*>(&command)) m_Dialog.Say(say->Who, say->Face, words(say->Text));
+        if (const auto* subTitle = dynamic_cast<const SwitchSubTitle*>(&command))
+            m_Dialog.ShowSubTitle(words(subTitle->Value), 0, 1000, 0);
         if (const auto* choose = dynamic_cast<const Choose*>(&command)) {
             std::vector<std::string> choices;
             for (const Choose::Choice& choice : choose->Choices) choices.push_back(words(choice.Text));
-            m_Dialog->Ask(choices);
+            m_Dialog.Ask(choices);
         }
-        for (int frame = 0; frame < 200; ++frame) Frame();
-        return Device::Read(ShotPixels);
+        if (!hint) return Shoot();
+
+        const Ref<Object> element = Load("UI/Button.prefab"), guide = Load("UI/GuideHint.prefab"); // any element
+        guide->Get<GuideHint>()->Show(*element, words(*hint), 0);
+        Picture shot = Shoot();
+        element->Destroy();
+        guide->Destroy();
+        return shot;
     }
 
 private:
+    Ref<Object> Load(const char* prefab) {
+        const AssetHandle load = Assets::Instantiate(prefab, m_Canvas);
+        while (load.State() == LoadState::Loading) Frame();
+        return load.Instance();
+    }
+    static Picture Shoot() {
+        for (int frame = 0; frame < 200; ++frame) Frame();
+        return Device::Read(ShotPixels);
+    }
     static void Frame() {
         MainThread::WaitForExpected();
         Application::Frame(1 / 30.0f);
     }
-    SayDialog* m_Dialog;
+
+    Object& m_Canvas;
+    SayDialog& m_Dialog;
+    Ref<Object> m_Picture;
 };
 
 void Paste(Picture& sheet, const Picture& shot, Int2 at) {
@@ -63,23 +106,27 @@ void Paste(Picture& sheet, const Picture& shot, Int2 at) {
 }
 
 void Draw(const Talk& talk, const char* file) {
-    std::vector<const Command*> spoken;
-    for (const auto& command : talk.Commands)
-        if (dynamic_cast<const Say*>(command.get()) || dynamic_cast<const Choose*>(command.get()))
-            spoken.push_back(command.get());
-
-    const std::vector<Language> languages = LocalizationComponent().SupportLanguages;
+    auto& texts = Object::Root().AddChild("Texts").Add<LocalizationComponent>();
+    const std::vector<Language> languages = texts.SupportLanguages;
     const Int2 cell = ShotPixels + Int2{8, 8};
-    const int columns = static_cast<int>(spoken.size()), rows = static_cast<int>(languages.size());
-    Picture sheet({cell.X * columns, cell.Y * rows});
+    const auto columns = std::ranges::count_if(talk.Commands, [](const auto& command) { return HasWords(*command); });
+    if (columns == 0) throw std::runtime_error("nobody says anything");
+    const int rows = static_cast<int>(languages.size());
+    Picture sheet({cell.X * static_cast<int>(columns), cell.Y * rows});
     for (int row = 0; row < rows; ++row) {
         ConfigComponent::LoadNow(std::string(EnumName(languages[static_cast<size_t>(row)])));
+        texts.SetLanguage(languages[static_cast<size_t>(row)]);
+        texts.LoadLanguageDictionary();
         Object& canvas = Object::Root().AddChild("Canvas");
         canvas.Add<Canvas>();
-        const Stage stage(canvas);
-        for (int column = 0; column < columns; ++column)
-            Paste(sheet, stage.Show(*spoken[static_cast<size_t>(column)], talk, static_cast<size_t>(row)),
-                  {cell.X * column, cell.Y * (rows - 1 - row)});
+        Stage stage(canvas);
+        int column = 0;
+        for (const auto& command : talk.Commands) {
+            if (const auto* picture = dynamic_cast<const ShowImage*>(command.get())) stage.ShowPicture(picture->Image);
+            if (!HasWords(*command)) continue;
+            Paste(sheet, stage.Show(*command, talk, static_cast<size_t>(row)),
+                  {cell.X * column++, cell.Y * (rows - 1 - row)});
+        }
         canvas.Destroy();
     }
     SavePng(sheet, file);
