@@ -9,6 +9,7 @@
 #include "engine/core/Time.h"
 #include "engine/net/Reach.h"
 #include "framework/build/BuildConfiguration.h"
+#include "framework/localization/LocalizationComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "game/BattleFrame.h"
 
@@ -20,6 +21,8 @@
 
 using namespace Engine;
 using KorvaneFramework::Runtime::BuildConfiguration;
+using KorvaneFramework::Runtime::Language;
+using KorvaneFramework::Runtime::LocalizationComponent;
 using KorvaneFramework::Runtime::ServerComponent;
 
 namespace {
@@ -72,8 +75,12 @@ struct Options {
 // Two games would undo each other's purchases.
 void OpenDataFolder(const Options& options) {
     if (!options.Data.empty()) Files::SetDataFolder(options.Data);
-    if (!Files::ClaimDataFolder())
-        throw std::runtime_error("it runs already, with the player's files in " + Files::DataFolder().string());
+    if (Files::ClaimDataFolder()) return;
+    LocalizationComponent words; // the game's own has not begun
+    const bool isChinese = LocalizationComponent::SystemLanguage() == Language::ChineseSimplified;
+    words.SetLanguage(isChinese ? Language::ChineseSimplified : Language::English);
+    words.LoadLanguageDictionary();
+    throw std::runtime_error(words.GetScriptString("[Main.IsOpenAlready]"));
 }
 
 void StartGame(const Options& options, uint32_t seed) {
@@ -139,7 +146,10 @@ int main(int count, char** arguments) {
         return options.Script.empty() ? PlayInWindow(options) : PlayScript(options);
     } catch (const std::exception& failure) {
         std::cerr << "The game can't start: " << failure.what() << "\n";
-        if (options.Script.empty()) std::cerr << "Without a display it plays by a script: ./run --script FILE\n";
+        if (!options.Script.empty()) return 1;
+        // Whoever started it by an icon sees no terminal.
+        if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Dusktide", failure.what(), nullptr) != 0)
+            std::cerr << "Without a display it plays by a script: ./run --script FILE\n";
         return 1;
     }
 }
