@@ -47,6 +47,7 @@ template <class Seconds> void Later(Seconds seconds, std::function<void()> actio
 Routine AwaitPictures(PageSet pictures, std::function<void()> then) {
     constexpr double mostSeconds = 30;
     const auto isThere = [pictures, end = Time::RealNow() + mostSeconds] {
+        Game::HUD->Loading->ShowProgress(ArrivedShare(pictures));
         return ReadOnlySpriteData::AtlasTexture()->Has(pictures) || Time::RealNow() > end;
     };
     if (!isThere()) {
@@ -146,13 +147,17 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
             for (Object* root : scene.Instance()->Children())
                 if (root->Name == "HardMode") root->SetActive(true);
         Game::Goal->OnBeforeStart = event.OnBeforeStart;
-        ReadOnlySpriteData::AtlasTexture()->Expect(ExpectedPictures(*scene.Instance()));
+        const PageSet needed = NeededPictures(*scene.Instance()), expected = ExpectedPictures(*scene.Instance());
+        ReadOnlySpriteData::AtlasTexture()->Expect(needed); // and nothing else, which would share the line
         Game::Goal->OnLevelLoad = event.OnLoadComplete;
         Game::Goal->OnLevelComplete = event.OnLevelComplete;
         Game::Goal->OnLevelFailed = event.OnLevelFailed;
-        Later(1, [&level, start = event.OnBeforeStart, pictures = NeededPictures(*scene.Instance())] {
-            const auto begin = Bind(&LevelAttempt::Current(), [&level, start] { StartBattle(level, start); });
-            Utility::Coroutine::Run(AwaitPictures(pictures, begin));
+        Later(1, [&level, start = event.OnBeforeStart, needed, expected] {
+            const auto begin = Bind(&LevelAttempt::Current(), [&level, start, expected] {
+                ReadOnlySpriteData::AtlasTexture()->Expect(expected);
+                StartBattle(level, start);
+            });
+            Utility::Coroutine::Run(AwaitPictures(needed, begin));
         });
     });
 }

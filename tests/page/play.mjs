@@ -24,6 +24,8 @@ async function open() {
     await game.page.open(address);
 }
 
+const notice = `document.querySelector("#status button")`;
+
 const isInStreet = async () => (await game.text("GoalRow/Texts/Label")) === "Break into the houses";
 
 const tests = {
@@ -123,18 +125,19 @@ const tests = {
         const field = "AuthenticationDialog/Dialog/Name";
         await phone.tap("设置/Viewport/Content/打开实名认证", field);
         await phone.tap("Console/Close");
-        const write = async (text) => {
+        const write = async (text, read = text) => {
             await phone.hold(await phone.place(field), 0.1);
             await sleep(500); // until the game has heard of it
             await phone.page.run("keyboard.select()");
             await phone.page.call("Input.insertText", { text });
             await phone.page.run("keyboard.blur()");
-            await phone.until(text, async () => (await phone.text(field)) === text);
+            await phone.until(read, async () => (await phone.text(field)) === read);
             await sleep(500); // until it is drawn, without the caret
             return phone.page.picture(await phone.place(field));
         };
         // Neither gaps nor the boxes for what no font has: these would look the same.
         await phone.until("two letters", async () => !(await write("龘")).equals(await write("靐")));
+        await write("O’Neil", "O'Neil"); // as iPhones type it
         await other.kill();
     },
     async "A second tab waits until the first is closed"() {
@@ -172,12 +175,38 @@ const tests = {
             JSON.stringify({ profile: { default_content_setting_values: { cookies: forbidden } } }));
         const other = new Browser(folder), phone = new Game(await other.newPage());
         await phone.page.open(address);
-        const button = `document.querySelector("#status button")`;
-        await phone.until("a notice", () => phone.page.run(`Boolean(${button})`));
+        await phone.until("a notice", () => phone.page.run(`Boolean(${notice})`));
         if (pictures) await phone.page.shoot(join(pictures, "notice.png"));
-        await phone.page.run(`${button}.click()`);
+        await phone.page.run(`${notice}.click()`);
         await phone.tap("Title/Canvas/Enter");
         await phone.see("Opening/Skip");
+        await other.kill();
+    },
+    async "Whoever plays in Safari is told once that it forgets, and begins when he has read it"() {
+        const other = new Browser(join(player, "safari")), phone = new Game(await other.newPage());
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument",
+            { source: `Object.defineProperty(navigator, "vendor", { value: "Apple Computer, Inc." })` });
+        await phone.page.open(address);
+        await phone.until("a notice", () => phone.page.run(`Boolean(${notice})`));
+        await phone.until("all pictures", () => phone.page.run("progress.value === 1"));
+        if (pictures) await phone.page.shoot(join(pictures, "safari.png"));
+        if (await phone.place("Title/Canvas/Enter")) throw new Error("it begins unread");
+        await phone.page.run(`${notice}.click()`);
+        await phone.see("Title/Canvas/Enter");
+        await phone.page.run("self.isFirst = true");
+        await phone.page.open(address);
+        await phone.until("the second visit", () => phone.page.run("!self.isFirst"));
+        await phone.see("Title/Canvas/Enter");
+        await other.kill();
+    },
+    async "A browser that is too old is told so, and fetches nothing"() {
+        const other = new Browser(join(player, "old")), phone = new Game(await other.newPage());
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: "WebAssembly.validate = () => false" });
+        await phone.page.open(address);
+        await phone.until("a notice", async () => (await phone.page.run("document.body?.innerText ?? ''")).includes("too old"));
+        if (pictures) await phone.page.shoot(join(pictures, "old.png"));
+        await sleep(1000);
+        if (phone.page.requests.some((name) => /wasm|data/.test(name))) throw new Error(phone.page.requests.join("\n"));
         await other.kill();
     },
     async "It begins without a network, and goes on from there"() {

@@ -22,17 +22,18 @@ published = set()  # names of this version
 # What is fetched before it is asked for, in the order in which a new player meets it; the rest comes last. Addresses begin
 # like this. A picture in an atlas stands for the page that it is on. The title is shown as soon as the first ones are
 # there: its town, its button and some of its crowd.
-TITLE = ["Atlas/TitleAtlas", "Atlas/PanelAtlas", "Atlas/battle/zombie4/"]
-FIRST = [*TITLE, "Atlas/LoadingAnimateSpriteAtlas/loading_", "Assets/Audio/Music/Title",
-         "Assets/Audio/UISound/IronBtn", "Assets/Audio/UISound/SubBtn",
-         # the prison
-         "Atlas/battle/bars", "Atlas/battle/door", "Atlas/battle/house", "Atlas/battle/zombie/", "Atlas/battle/zombie2/",
-         "Atlas/battle/human/", "Atlas/battle/guard/", "Atlas/battle/weapon/", "Atlas/battle/emoji/", "Assets/Audio/Music/City",
-         "Atlas/UISpriteAtlas", "Atlas/UnitSprite", "Assets/Audio/Sound",
+TITLE = ["Atlas/TitleAtlas", "Atlas/PanelAtlas", "Atlas/battle/zombie/"]
+# The curtain's sign, who and what the first battle can't do without, its cards, what else stands there, and its effects.
+PRISON = ["Atlas/LoadingAnimateSpriteAtlas/stage_game", "Atlas/battle/guard/", "Atlas/battle/bars",
+          "Atlas/UnitSpriteAtlas/unit_zombie4", "Atlas/UISpriteAtlas/icon_energy_Normal", "Atlas/battle/tree",
+          "Atlas/battle/bush", "Atlas/battle/MissionTarget_Front/", "Atlas/battle/ZombieBitting/"]
+FIRST = [*TITLE, *PRISON, "Atlas/LoadingAnimateSpriteAtlas", "Assets/Audio/UISound/IronBtn",
+         "Assets/Audio/UISound/SubBtn", "Assets/Audio/Sound", "Assets/Audio/Music/City", "Atlas/UISpriteAtlas",
+         "Atlas/UnitSprite", "Assets/Audio/Music/Title",
          # the street, and a home
-         "Atlas/battle/policeman/", "Assets/Audio/UISound/Victory", "Assets/Audio/Music/BattleMusic", "Atlas/LevelScene",
-         "Atlas/battle", "Assets/Audio/UISound", "Assets/Audio/Music/MotherBase", "Atlas/HomeAtlas", "Atlas/face_",
-         "Atlas/LevelMap", "Assets/Audio/Music/Map", "Atlas/SmartPhone",
+         "Atlas/battle/house", "Atlas/battle/human/", "Assets/Audio/UISound/Victory", "Assets/Audio/Music/BattleMusic",
+         "Atlas/LevelScene", "Atlas/battle", "Assets/Audio/UISound", "Assets/Audio/Music/MotherBase", "Atlas/HomeAtlas",
+         "Atlas/face_", "Atlas/LevelMap", "Assets/Audio/Music/Map", "Atlas/SmartPhone",
          "Atlas/"]  # and then the music of later chapters
 
 LETTERS = range(0x20, 0x180)  # Latin ones: what most players type beside the game's own characters
@@ -208,12 +209,12 @@ def publish_content(content):
         "typed": publish_all(typed, lambda part: cached(*part)),
         "chinese": list(chinese),
         "title": [address for address in later if rank[address] < len(TITLE)],
+        "early": [address for address in later if len(TITLE) <= rank[address] < len(TITLE + PRISON)],
     }
     names["later"] |= publish_all(chinese, bytes)
     names["code"] = code.result()
-    waited = [names["program"], names["code"], names["start"],
-              *(names["later"][address] for address in names["title"] + names["chinese"])]
-    names["sizes"] = {name: sizes(name) for name in waited}
+    names["sizes"] = {name: sizes(name) for name in [names["program"], names["code"], names["start"],
+                                                     *names["later"].values()]}
     return names
 
 
@@ -255,9 +256,10 @@ def main():
     names = publish_content(all_content())
     publish_page(names)
     delete_old(replaced)
-    title = sum(packed for name, (_, packed) in names["sizes"].items() if name not in
-                [names["later"][address] for address in names["chinese"]])
-    total = sum(sizes(name)[1] for name in [names["program"], names["code"], names["start"], *names["later"].values()])
+    on_the_way = {name: packed for name, (_, packed) in names["sizes"].items()}
+    title = sum(on_the_way[name] for name in [names["program"], names["code"], names["start"],
+                                              *(names["later"][address] for address in names["title"])])
+    total = sum(on_the_way.values())
     print(f"{title / 1e6:.1f} MB before the title, {total / 1e6:.1f} MB in all")
 
 

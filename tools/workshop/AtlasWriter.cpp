@@ -134,7 +134,11 @@ std::vector<Slot> PackGroups(const std::vector<Int2>& sizes, const std::vector<s
         while (end < sizes.size() && groups[end] == groups[first]) end++;
         Members group(end - first);
         std::iota(group.begin(), group.end(), first);
-        const auto fits = [&](const Members& members) { return FitsOnePage(sizesOf(join(members, group)), shared); };
+        // Phones wait for what is early, and strangers beside it would only make them wait longer.
+        const auto isEarly = [&](size_t member) { return groups[member].starts_with("early"); };
+        const auto fits = [&](const Members& members) {
+            return isEarly(members[0]) == isEarly(first) && FitsOnePage(sizesOf(join(members, group)), shared);
+        };
         // What a page of a fixed size has left would be wasted; all others grow with what comes onto them.
         const std::ptrdiff_t neighbours = shared == page ? std::ssize(pages) : 3;
         const auto found = std::find_if(pages.end() - std::min(std::ssize(pages), neighbours), pages.end(), fits);

@@ -33,12 +33,12 @@ AtlasSprite Trimmed(const std::string& group, const std::string& name, const Pic
             .Group = group};
 }
 
-// What no battle is without lies together, since each loads all pages that it meets.
-constexpr const char* Everywhere = "everywhere";
-
+// What is seen together lies together, since a battle loads all pages that it meets, and a phone waits for them before
+// the first one: the prison.
 std::string GroupOfThings(const std::string& file) {
-    const bool isEverywhere = file == "emojis" || file == "marks" || file == "objects" || file == "weapons";
-    return isEverywhere ? Everywhere : "things " + file;
+    if (file == "prison" || file == "weapons") return "early things";
+    const bool isEverywhere = file == "emojis" || file == "marks" || file == "objects";
+    return isEverywhere ? "everywhere" : "things " + file;
 }
 
 std::string FrameName(const std::string& name, size_t frame) { return name + "/" + std::to_string(frame); }
@@ -46,6 +46,7 @@ std::string FrameName(const std::string& name, size_t frame) { return name + "/"
 // The living fight beside the living, the dead beside the dead; costumes are worn now and then.
 std::string GroupOf(const Puppet& puppet) {
     const bool isCostume = puppet.Name.find('_') != std::string::npos;
+    if (puppet.IsEarly) return "early figures " + puppet.Name;
     return "figures " + puppet.Kin + (isCostume ? " costumes " : " ") + puppet.Name;
 }
 
@@ -86,8 +87,7 @@ nlohmann::json AddParticles(const std::vector<Particle>& particles, float pixels
         nlohmann::json names = nlohmann::json::array();
         for (size_t i = 0; i < frames.size(); i++) {
             names.push_back(FrameName(particle.Name, i));
-            sprites.push_back(
-                Trimmed(particle.IsRare ? "effects of few" : Everywhere, names.back(), frames[i], pixels));
+            sprites.push_back(Trimmed(particle.IsRare ? "effects of few" : "effects", names.back(), frames[i], pixels));
         }
         database.push_back({{"Id", database.size()},
                             {"Label", particle.Name},

@@ -13,6 +13,7 @@ constexpr float PixelsPerCanvasUnit = 1.25f; // phones are 1080 to 1440 pixels w
 
 void AddFigure(const Puppets& puppets, const Line& line, const std::string& puppet, const std::string& name,
                std::vector<AtlasSprite>& sprites) {
+    const char* group = puppets.Get(puppet).IsEarly ? "early figures" : "figures";
     const int count = static_cast<int>(line.Float(3));
     const auto draw = [&](float scale) {
         return puppets.DrawAnimation(puppet, line[2], count, line.Float(4) * scale * PixelsPerCanvasUnit);
@@ -32,7 +33,7 @@ void AddFigure(const Puppets& puppets, const Line& line, const std::string& pupp
                            pixels / PixelsPerCanvasUnit,
                            {},
                            0,
-                           "figures"});
+                           group});
     }
 }
 
@@ -84,6 +85,7 @@ std::vector<Step> InterfaceSteps(const fs::path& content) {
                  std::vector<AtlasSprite> sprites = DrawSprites(Shapes({art / "shapes", atlas}), PixelsPerCanvasUnit);
                  AddFigures(art, atlas / "figures.txt", sprites);
                  AddBattlePictures(art, atlas / "battle.txt", sprites);
+                 std::ranges::stable_sort(sprites, {}, &AtlasSprite::Group);
                  WriteAtlas(folder, atlas.filename(), sprites);
              }});
     }

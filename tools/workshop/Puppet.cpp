@@ -87,8 +87,11 @@ void Puppets::Read(const std::string& name) {
             Read(line[1]);
             m_Reading.erase(name);
             puppet = m_Puppets.at(line[1]);
+            puppet.IsEarly = false;
         } else if (what == "portrait") {
             puppet.IsPortrait = true;
+        } else if (what == "early") {
+            puppet.IsEarly = true;
         } else if (what == "rig") {
             puppet.Rig = line[1];
         } else if (what == "size") {

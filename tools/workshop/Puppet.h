@@ -36,11 +36,12 @@ struct Figure {
 //     hat chef #efe9dc          the shape "hat/chef"; its colours are {color}, {color2}; "none" takes it off
 //     move shamble              a motion, for idle, move, attack, dead and skill0 to skill2
 //     portrait                  speaks on the phone and never sets foot on the battlefield
+//     early                     is met in the first battle, which phones begin while other pictures are still coming
 struct Puppet {
     std::string Name, Rig = "biped";
     std::string Kin; // the first of those it is like
     float Size = 1;
-    bool IsPortrait = false;
+    bool IsPortrait = false, IsEarly = false;
     std::map<std::string, Float2> Grow;
     Values Colors;
     struct Part {

@@ -22,6 +22,11 @@ bool Arrival::Awaits(std::string_view address) {
     return EM_ASM_INT({return Module.awaits(UTF8ToString($0, $1))}, address.data(), address.size());
 }
 
+float Arrival::Share(std::string_view address) {
+    return static_cast<float>(
+        EM_ASM_DOUBLE({return Module.arrivedShare(UTF8ToString($0, $1))}, address.data(), address.size()));
+}
+
 void Arrival::When(std::string_view address, std::function<void()> then) {
     if (Awaits(address))
         s_Waiting.emplace_back(address, std::move(then));

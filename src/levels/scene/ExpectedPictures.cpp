@@ -1,6 +1,7 @@
 #include "levels/scene/ExpectedPictures.h"
 
 #include "battle/render/ReadOnlySpriteData.h"
+#include "engine/assets/Arrival.h"
 #include "engine/draw/SpriteBatch.h"
 #include "levels/scene/DeployStaticUnit.h"
 #include "levels/scene/DeployUnit.h"
@@ -12,6 +13,7 @@
 #include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
 
+#include <bit>
 #include <set>
 
 namespace Dusktide {
@@ -88,6 +90,13 @@ PageSet ExpectedPictures(const Object& scene) {
     for (const auto& effect : ConfigComponent::Get<EcsParticleDatabase>()->SpriteSheetParticle)
         for (const std::string& sprite : effect.Sprites) pages |= PageOf(ReadOnlySpriteData::Find(sprite).Value);
     return pages;
+}
+
+float ArrivedShare(PageSet pictures) {
+    float share = 0;
+    for (int page = 0; page < Texture::MostPages; ++page)
+        if (pictures >> page & 1) share += Arrival::Share("Atlas/battle" + std::to_string(page) + ".page");
+    return share / static_cast<float>(std::popcount(pictures));
 }
 
 } // namespace Dusktide

@@ -10,4 +10,6 @@ PageSet NeededPictures(const Object& scene);
 
 PageSet ExpectedPictures(const Object& scene); // these, and those of all emojis and effects, and whom bosses call
 
+float ArrivedShare(PageSet pictures); // how much of them a browser has, 0 to 1
+
 } // namespace Dusktide

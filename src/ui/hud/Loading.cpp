@@ -32,6 +32,7 @@ void Loading::Show(LoadingStageType stage, std::function<void()> complete) {
     m_IsInLoading = true;
     RandomAnimSprite();
     m_PointCount = 0;
+    Progress->Owner().Parent()->SetActive(false);
     Play("ReverseCircleMask", stage, std::move(complete));
 }
 
@@ -43,6 +44,11 @@ void Loading::Hide(LoadingStageType stage, std::function<void()> complete) {
 void Loading::DelayHide(LoadingStageType stage, float seconds, std::function<void()> complete) {
     const auto hide = Bind(this, [this, stage, complete = std::move(complete)] { Hide(stage, complete); });
     Utility::Coroutine::Run("Loading", Utility::Coroutine::DelaySecondMethod(seconds, hide));
+}
+
+void Loading::ShowProgress(float share) {
+    Progress->FillAmount = share;
+    if (share < 1) Progress->Owner().Parent()->SetActive(true);
 }
 
 void Loading::Play(const char* state, LoadingStageType stage, std::function<void()> complete) {

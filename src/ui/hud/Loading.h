@@ -33,6 +33,7 @@ REFLECT_DERIVED(CircleMask, Component, Radius)
 class Loading final : public Component {
 public:
     Ref<Image> MaskImage, ZombiePoint, HumanPoint;
+    Ref<Image> Progress; // fills the bar around it, which is hidden
     Ref<Text> Label;
     std::vector<SpritePtr> MaskSprites; // by stage
 
@@ -40,6 +41,7 @@ public:
     void Show(LoadingStageType stage, std::function<void()> complete = {});
     void Hide(LoadingStageType stage, std::function<void()> complete = {});
     void DelayHide(LoadingStageType stage, float seconds, std::function<void()> complete = {});
+    void ShowProgress(float share); // of what a browser is still fetching, 0 to 1; until the curtain is next closed
     bool IsInLoading() const { return m_IsInLoading; }
     bool IsOpen() const { return !Get<Canvas>()->IsEnabled(); }
 
@@ -59,6 +61,6 @@ private:
     float m_WalkTime = 0;
     std::vector<std::function<void()>> m_OnAnimationComplete;
 };
-REFLECT_DERIVED(Loading, Component, MaskImage, ZombiePoint, HumanPoint, Label, MaskSprites)
+REFLECT_DERIVED(Loading, Component, MaskImage, ZombiePoint, HumanPoint, Progress, Label, MaskSprites)
 
 } // namespace Dusktide

@@ -3,10 +3,13 @@
 #include "battle/render/ReadOnlySpriteData.h"
 #include "engine/draw/SpriteBatch.h"
 #include "game/CenterControlComponent.h"
+#include "levels/LevelGame.h"
 #include "levels/scene/DeployUnit.h"
 #include "playerdata/TestPlayer.h"
 
 #include <gtest/gtest.h>
+
+#include <bit>
 
 namespace Dusktide {
 namespace {
@@ -29,6 +32,19 @@ TEST(ExpectedPictures, AreAlsoThoseOfWhatABossTurnsInto) {
     scene.AddChild("Boss").Add<DeployUnit>().UnitId = guitarist;
     EXPECT_TRUE(ExpectedPictures(scene) & sword);
     scene.Destroy();
+}
+
+// It begins on a phone when these have come.
+TEST(ExpectedPictures, OfTheFirstBattleLieOnThreePages) {
+    LevelGame game;
+    PageSet pages = 0;
+    AssetHandle prison = Assets::LoadScene("Scene/Level/Prison.scene");
+    prison.OnComplete(nullptr, [&](const AssetHandle& scene) { pages = NeededPictures(*scene.Instance()); });
+    ASSERT_TRUE(game.Until([&] { return pages != 0; }));
+    prison.Release();
+    EXPECT_LE(std::popcount(pages), 3);
+    for (const char* seen : {"biker/0", "wall_prison"}) // whom the player leads there, and where
+        EXPECT_TRUE(pages & PageOf(ReadOnlySpriteData::Find(seen).Value)) << seen;
 }
 
 } // namespace

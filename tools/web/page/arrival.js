@@ -1,5 +1,6 @@
-// The program and small content come first and all at once, then pictures and sounds: what the game asks for before
-// the rest, and that in the order of tools/web/pack.py. Fonts for all that players may type come only once it is typed.
+// The program and small content come first and all at once, then what the title needs, and nothing else shares the line
+// with it. Pictures and sounds follow: those of the first battle, then what the game asks for, then the rest, each in the
+// order of tools/web/pack.py. Fonts for all that players may type come only once it is typed.
 const triesToBegin = 5;
 const program = patiently(() => getBytes(names.program), triesToBegin);
 const start = patiently(() => getBytes(names.start), triesToBegin);
@@ -27,7 +28,7 @@ const unpack = (bytes) => {
 
 const title = [...(isChinese ? names.chinese : []), ...names.title];
 const coming = new Map([...title.map((address) => [address, names.later[address]]), ...Object.entries(names.later)]);
-const wanted = new Map(), fetching = new Set();
+const wanted = new Map(), fetching = new Set(), early = new Set(names.early);
 const untyped = new Map(Object.entries(names.typed));
 const awaits = (address) => {
     if (untyped.has(address)) {
@@ -37,12 +38,15 @@ const awaits = (address) => {
     }
     return coming.has(address) && Boolean(wanted.set(address, performance.now()));
 };
+// Of a file, 0 to 1.
+const shareOfName = (name) => Math.min((arrivals.get(name) ?? 0) / names.sizes[name][0], 1);
+const arrivedShare = (address) => coming.has(address) ? shareOfName(coming.get(address)) : 1;
 const waited = [names.program, names.code, names.start, ...title.map((address) => names.later[address])];
 const showProgress = () => {
     let came = 0, all = 0;
     for (const name of waited) {
-        const [size, packed] = names.sizes[name]; // what arrives, and what it takes on the way
-        came += packed * Math.min((arrivals.get(name) ?? 0) / size, 1);
+        const packed = names.sizes[name][1]; // what it takes on the way
+        came += packed * shareOfName(name);
         all += packed;
     }
     progress.value = came / all;
@@ -54,19 +58,22 @@ titleIsThere.then(() => clearInterval(showingProgress));
 const fetchFile = async (address) => {
     fetching.add(address);
     const bytes = await patiently(() => getBytes(coming.get(address)));
-    await begun;
-    addFile(address, bytes);
-    for (const list of [coming, wanted, fetching]) list.delete(address);
-    Module._ContentArrived();
-    if (!title.some((one) => coming.has(one))) titleCame();
+    begun.then(() => {
+        addFile(address, bytes);
+        for (const list of [coming, wanted, fetching]) list.delete(address);
+        Module._ContentArrived();
+        if (!title.some((one) => coming.has(one))) titleCame();
+    });
 };
 const fetchNext = async () => {
-    // The game asks in every picture for what it would show. What has left the screen waits for its turn again.
+    // The game asks in every picture for what it would show. What has left the screen waits for its turn again. The
+    // title's crowd asks for half of all battles' pictures, so the first battle doesn't wait for what is asked for.
     const isWanted = (address) => performance.now() - wanted.get(address) < 2000;
     const open = [...coming.keys()].filter((address) => !fetching.has(address));
-    const address = open.find(isWanted) ?? open[0];
+    const address = open.find((one) => early.has(one) || isWanted(one)) ?? open[0];
     if (!address) return;
     await fetchFile(address);
     fetchNext();
 };
-Promise.all([program, start, code]).catch(() => {}).then(() => { for (let i = 0; i < 4; ++i) fetchNext(); });
+Promise.all([program, start, code]).catch(() => {}).then(() => Promise.all(title.map(fetchFile)))
+    .then(() => { for (let i = 0; i < 4; ++i) fetchNext(); });

@@ -21,8 +21,9 @@ addEventListener("touchend", ({changedTouches: [finger]}) => {
 }, true);
 
 const write = (event) => {
-    const text = Module.ccall("WriteField", "string", ["string"], [keyboard.value]);
-    if (!event.isComposing && text !== keyboard.value) keyboard.value = text; // too long, or not allowed
+    const typed = keyboard.value.replace(/(\p{Script=Latin})’/gu, "$1'"); // some phones bend it, and Chinese fonts make it wide
+    const text = Module.ccall("WriteField", "string", ["string"], [typed]);
+    if (!event.isComposing && text !== typed) keyboard.value = text; // too long, or not allowed
 };
 keyboard.addEventListener("input", write);
 keyboard.addEventListener("compositionend", write);
