@@ -48,7 +48,8 @@ void CountDown(CurrencyType currency) {
 } // namespace
 
 bool MaterialRewardAdDialog::CanBeOffered(CurrencyType currency) {
-    return !LevelAttempt::Current().IsInLevel && SceneComponent::AreOffersOpen() &&
+    const Currency& purse = UserData::Instance().GetCurrency(currency);
+    return !LevelAttempt::Current().IsInLevel && SceneComponent::AreOffersOpen() && purse.Value < purse.MaxLimitValue &&
            std::ranges::count(MaterialOffers, currency, &MaterialOffer::Currency) && Left(currency) > 0;
 }
 

@@ -47,7 +47,8 @@ void UpgradeResearchSoul::Show(bool isChosen) {
     Label->Owner().SetActive(hasBegun || !isKnown);
     Price->SetActive(isKnown && !hasBegun);
     SoulIcon->Sprite = SpriteAtlas::Find(config.SoulSpriteOrdinary);
-    PriceText->Content = Format("{0} / {1}", FragmentsOf(Person), ToBegin);
+    const int owned = FragmentsOf(Person);
+    PriceText->Content = owned < ToBegin ? Format("{0} / {1}", owned, ToBegin) : std::to_string(ToBegin);
     Tip->SetActive(UpgradeResearchCenterLogic::CanBegin(Person));
 }
 

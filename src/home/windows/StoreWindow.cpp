@@ -159,10 +159,6 @@ void StoreWindow::RefreshUpgradeHeader(UpgradeType type) {
     Source->Content = Words(sources[static_cast<size_t>(type)]);
     const bool isSkill = type == UpgradeType::Skill;
     Level->Owner().Parent()->SetActive(!isSkill);
-    Next->SetActive(!isSkill);
-    constexpr float belowHeader = 796, belowNext = 904;
-    RectTransform& list = *Items->Owner().Rectangle;
-    list.SetOffsets(list.OffsetMin(), {list.OffsetMax().X, isSkill ? -belowHeader : -belowNext});
 
     std::vector<Milestone::Value> milestones;
     if (isSkill) {
@@ -170,6 +166,8 @@ void StoreWindow::RefreshUpgradeHeader(UpgradeType type) {
         for (const CharacterSkillConfig* skill : owned) milestones.push_back({skill->Icon, 0});
         for (const CharacterSkillConfig& skill : ConfigComponent::Get<CharacterSkillDatabase>()->Configs)
             if (!std::ranges::count(owned, &skill)) milestones.push_back({skill.Icon, 0});
+        RefreshNext(type, nullptr);
+        if (owned.size() < milestones.size()) NextDesc->Content = Words("[StoreWindow.MoreSkills]");
         return ShowMilestones(milestones, std::ssize(owned), false);
     }
     auto upgrades = UpgradesOf(type);

@@ -31,8 +31,7 @@ public:
     Ref<ScrollRect> Items;
     std::vector<Ref<Toggle>> Toggles; // by upgrade type
     Ref<Text> Title, Level, Source;   // of the tab; where its currency comes from
-    Ref<Object> Next;                 // the upgrade that opens next; skills have none
-    Ref<Text> NextDesc, NextCount;
+    Ref<Text> NextDesc, NextCount;    // of the upgrade that opens next
     Ref<Image> NextIcon, NextFill;
     std::vector<Ref<Milestone>> Milestones;
 
@@ -56,7 +55,7 @@ private:
     UpgradeType m_CurrentUpgradeType = UpgradeType::Ability;
     bool m_IsInBattle = false;
 };
-REFLECT_DERIVED(StoreWindow, Windows, Scenery, Shade, Items, Toggles, Title, Level, Source, Next, NextDesc, NextCount,
+REFLECT_DERIVED(StoreWindow, Windows, Scenery, Shade, Items, Toggles, Title, Level, Source, NextDesc, NextCount,
                 NextIcon, NextFill, Milestones)
 
 } // namespace Dusktide

@@ -99,7 +99,7 @@ void BlackMarketBuildingWindow::AddSlot(const std::shared_ptr<MarketItem>& artic
     card.Find<Image>("Price/Icon")->Sprite = offer.Payment.Icon();
     card.Find<Text>("Price/Text")->Content = FormatValue(offer.Price(1)).ToString("##,##0");
     card.Find("BuyLimit")->SetActive(isLeft && !isOwned && article->BuyLimit > 1);
-    card.Find<Text>("BuyLimit/Text")->Content = Format("x{0}", article->BuyLimit);
+    card.Find<Text>("BuyLimit/Text")->Content = Format(Words("[BlackMarketBuildingWindow.Left]"), article->BuyLimit);
     auto& button = *card.Get<Button>();
     button.Interactable = isLeft && !isOwned;
     button.Clicked.Add(this, [this, article] {

@@ -15,6 +15,7 @@ void NewsDialog::Init(const std::any& userData) {
     Announcer2->SetActive(!isSecondDead);
     Announcer3->SetActive(isSecondDead);
     Title->Content = m_NewsConfig.Title;
+    Ticker->Content = m_NewsConfig.Ticker;
     Caption->Content.clear();
     Content->Content.clear();
 

@@ -15,7 +15,7 @@ public:
     static constexpr bool WaitsItsTurn = true;
 
     Ref<Object> Announcer2, Announcer3; // who reads, before and after a certain evening
-    Ref<Text> Title, Caption, Content;
+    Ref<Text> Title, Ticker, Caption, Content;
     Ref<Button> Tap, Confirm;
 
 protected:
@@ -31,6 +31,6 @@ private:
     Tween m_Typing;
     Ref<KorvaneFramework::Runtime::SoundAgentHelper> m_Keys; // heard while it is typed
 };
-REFLECT_DERIVED(NewsDialog, Dialog, Announcer2, Announcer3, Title, Caption, Content, Tap, Confirm)
+REFLECT_DERIVED(NewsDialog, Dialog, Announcer2, Announcer3, Title, Ticker, Caption, Content, Tap, Confirm)
 
 } // namespace Dusktide

@@ -4,6 +4,7 @@
 
 #include "framework/utility/Coroutine.h"
 #include "framework/utility/Random.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
@@ -75,7 +76,7 @@ void Loading::OnUpdate() {
     constexpr int steps = 18, framesPerPoint = 3;
     constexpr int pictures = 4;
     constexpr float secondsPerPicture = 0.15f;
-    Label->Content = "Loading" + std::string(m_PointCount / framesPerPoint, '.');
+    Label->Content = Words("[Loading.Label]") + std::string(m_PointCount / framesPerPoint, '.');
     m_PointCount = (m_PointCount + 1) % steps;
 
     m_WalkTime += Time::RealDelta();
