@@ -45,14 +45,12 @@ void PayAll(const std::vector<CurrencyReward>& costs) {
 }
 
 void DemandItem::ShowAll(Object& row, const std::vector<Demand>& demands) {
-    Object& pattern = **row.Children().begin();
-    pattern.SetActive(false);
-    for (Object* cell : row.Children())
-        if (cell != &pattern) cell->Destroy();
-    for (const Demand& demand : demands) {
-        Object& cell = pattern.Clone(row);
-        cell.SetActive(true);
-        cell.Get<DemandItem>()->Init(demand);
+    std::vector<Object*> cells;
+    for (Object* cell : row.Children()) cells.push_back(cell);
+    while (cells.size() <= demands.size()) cells.push_back(&cells.front()->Clone(row));
+    for (size_t i = 0; i < cells.size(); ++i) { // the first is the pattern
+        cells[i]->SetActive(i > 0 && i <= demands.size());
+        if (cells[i]->IsActive()) cells[i]->Get<DemandItem>()->Init(demands[i - 1]);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
+#include "framework/core/MessageComponent.h"
 #include "home/BuildingCost.h"
 #include "home/MotherBaseController.h"
 #include "home/windows/BuildingWindow.h"
@@ -14,15 +15,19 @@
 
 namespace Dusktide {
 
+void MotherBaseBuilding::OnCreate() {
+    Game::Message->RegisterUIMessageReceiver(
+        "ChangeLanguage", [this] { RefreshUpgradeSign(); }, this);
+}
+
 void MotherBaseBuilding::RefreshUpgradeSign() {
     const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(BuildingType);
     const auto& levels = UserData::Instance().MotherBaseBuildingLevelDic;
     const auto level = levels.find(BuildingType);
     const auto* next = config && level != levels.end() ? config->NextStep(level->second) : nullptr;
-    UpgradeSign->SetActive(next && CanAffordAll(next->UpgradeCurrencyCost));
+    UpgradeSign->SetActive(next && !IsInWork && CanAffordAll(next->UpgradeCurrencyCost));
     if (!config) return;
-    const bool isReady = !std::ranges::count(UserData::Instance().UnannouncedBuildings, BuildingType);
-    const bool hasLevels = isReady && level != levels.end() && config->UpgradeConfigs.size() > 1;
+    const bool hasLevels = !IsInWork && level != levels.end() && config->UpgradeConfigs.size() > 1;
     Plate->Content = hasLevels ? Format("{0} <color=#FFCF4D>{1}</color>", config->Name, level->second) : config->Name;
 }
 

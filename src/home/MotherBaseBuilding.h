@@ -12,12 +12,14 @@ public:
     MotherBaseBuildingType BuildingType = MotherBaseBuildingType::Blood;
     Ref<Object> UpgradeSign; // shown when the next level can be paid
     Ref<Text> Plate;         // its name and level
+    bool IsInWork = false;   // under its scaffold: it has no level yet
 
     void RefreshUpgradeSign();
     // Raises a building by one level, shows what that opens, and saves. Paid is before.
     static void Upgrade(MotherBaseBuildingType building);
 
 protected:
+    void OnCreate() override;
     void OnEnable() override { RefreshUpgradeSign(); }
     void OnTap() override;
 };

@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Time.h"
 #include "framework/audio/AudioComponent.h"
+#include "framework/core/MessageComponent.h"
 #include "framework/utility/Coroutine.h"
 #include "home/BuildingCost.h"
 #include "home/BulidingDataDialog.h"
@@ -30,6 +31,11 @@ bool HasSeenSite(MotherBaseBuildingType building) {
 
 const MotherBaseBuildingConfig* MotherBaseEmptyBuilding::Config() const {
     return ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(Building->BuildingType);
+}
+
+void MotherBaseEmptyBuilding::OnCreate() {
+    Game::Message->RegisterUIMessageReceiver(
+        "ChangeLanguage", [this] { UpdateMaterialShow(); }, this);
 }
 
 void MotherBaseEmptyBuilding::OnEnable() {
@@ -113,6 +119,7 @@ Routine MotherBaseEmptyBuilding::UnderConstructionCo() {
         Get<Image>()->SetEnabled(false);
         Scaffold->SetActive(true);
         Progress->SetActive(true);
+        Building->IsInWork = true;
         Building->Owner().SetActive(true);
         Building->Get<Image>()->Color = unfinished;
         for (float left = seconds; left > 0; left -= Time::Delta()) {
@@ -123,6 +130,7 @@ Routine MotherBaseEmptyBuilding::UnderConstructionCo() {
         Building->Get<Image>()->Color = White;
         Scaffold->SetActive(false);
         Progress->SetActive(false);
+        Building->IsInWork = false;
     }
     SpawnQuad::Instance().MoveVirtualCameraOrthographicSizeTo(LevelSystem::MotherBaseView, 0.3f);
     Building->RefreshUpgradeSign();

@@ -21,6 +21,7 @@ public:
     void MaterialsSupplement(); // gives the player the money that is missing
 
 protected:
+    void OnCreate() override;
     void OnEnable() override;
     void OnTap() override;
 

@@ -1,4 +1,5 @@
 #include "engine/draw/Camera.h"
+#include "framework/localization/LocalizationComponent.h"
 #include "home/BulidingDataDialog.h"
 #include "home/HomeGame.h"
 #include "home/NewBuildingDialog.h"
@@ -122,6 +123,54 @@ TEST(MotherBase, NobodySpeaksOfWhatIsGone) {
     EXPECT_FALSE(hasSomethingToSay());
 }
 
+TEST(MotherBase, WhoeverSpeaksIsTappedBeforeTheHouseThatStandsBeforeHim) {
+    HomeGame game({BloodBuilding});
+    game.Player().ConstructionComplete(Blood);
+    game.Enter();
+    constexpr Float3 behindTheHouse{-9.6f, 8, 0};
+    const MotherBaseFreePersonData record{10000, behindTheHouse, 1, ChatPersonStyle::Zombie, false, {"ZombieMoon"}};
+    auto& person = game.Player().MotherBaseFreePersonChatDic.try_emplace(10000, record).first->second;
+    MotherBaseController::Current()->AddFreePerson(person);
+    game.Frames(2);
+    const auto& speaker = *MotherBaseController::Current()->Owner().GetInChildren<MotherBaseFreePerson>();
+    const Float2 at = Camera::Main()->WorldToScreen(speaker.CanChatTip->Find("Mark")->WorldPosition());
+    const auto isHouseOnTop = [at] { return EventSystem::ObjectsAt(at).front()->Get<MotherBaseBuilding>(); };
+    ASSERT_TRUE(game.Until(isHouseOnTop)) << "the splash goes away";
+    const auto tap = [at] {
+        EventSystem::Press(0, at);
+        EventSystem::Release(0, at);
+    };
+    tap();
+    game.Frames(10);
+    EXPECT_FALSE(speaker.CanChatTip->IsActive());
+    EXPECT_FALSE(Windows::IsActive<BloodBuildingWindow>());
+    tap(); // he has nothing more to say
+    EXPECT_TRUE(game.Until([] { return Windows::IsActive<BloodBuildingWindow>(); }));
+}
+
+TEST(MotherBase, SpeaksTheLanguageThatIsChosenThere) {
+    HomeGame game({BloodBuilding, BrainBuilding, BlackMarket});
+    game.Player().ConstructionComplete(Blood);
+    game.Player().ConstructionComplete(MotherBaseBuildingType::BlackMarket);
+    game.Enter();
+    const Object& yard = *MotherBaseController::Current()->Owner().Find("Yard");
+    const auto texts = [&] {
+        std::vector<std::string> all;
+        for (const char* sign : {"Blood/Building/Plate/Text", "Brain/Site/Board/Plate/Text",
+                                 "BlackMarket/Building/Plate/Text", "BlackMarket/Building/Sign/Text"})
+            all.push_back(yard.Find<Text>(sign)->Content);
+        return all;
+    };
+    const std::vector<std::string> english = texts();
+    bool isChanged = false;
+    Game::Localization->ChangeLanguage(KorvaneFramework::Runtime::Language::ChineseSimplified, nullptr,
+                                       [&] { isChanged = true; });
+    ASSERT_TRUE(game.Until([&] { return isChanged; }));
+    game.Frames(2);
+    const std::vector<std::string> chinese = texts();
+    for (size_t i = 0; i < english.size(); ++i) EXPECT_NE(english[i], chinese[i]);
+}
+
 TEST(MotherBase, WhoHasForgottenWhatToSayLetsThePlayerGo) {
     HomeGame game({});
     const MotherBaseFreePersonData record{10000, {1, 2, 0}, 1, ChatPersonStyle::Zombie, false, {"Forgotten"}};
@@ -156,6 +205,13 @@ TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {
     EXPECT_TRUE(row("42") && isLocked("42"));
     window.Find<Button>("Upgrade/Button")->Invoke();
     EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 2) << "nothing is left to pay with";
+
+    const Text& button = *window.Find<Text>("Upgrade/Button/Text");
+    EXPECT_EQ(button.Content, "Not enough yet");
+    for (const CurrencyType paid : {CurrencyType::Money, CurrencyType::BiologicalMaterial})
+        player.AddCurrency(paid, 100'000); // as for a film, while he looks
+    game.Frames(2);
+    EXPECT_EQ(button.Content, "Upgrade");
 }
 
 TEST(BuildingUpgradeItem, RaisesTheChosenBuildingOnceForEachPiece) {

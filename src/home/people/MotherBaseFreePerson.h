@@ -16,6 +16,7 @@ public:
 
 protected:
     void OnTap() override;
+    bool IsTappedFirst() const override { return m_IsCanClick; } // a house may stand before him
 
 private:
     Routine Chat();

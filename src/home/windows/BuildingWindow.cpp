@@ -63,12 +63,22 @@ void BuildingWindow::OnShow(const std::any& userData) {
 
 void BuildingWindow::OnHide(const std::any&) { Game::Audio->PlayUISound(AudioEnum::UISound_PanelClose); }
 
+int BuildingWindow::Level() const {
+    const auto& levels = UserData::Instance().MotherBaseBuildingLevelDic;
+    const auto found = levels.find(m_Building);
+    return found == levels.end() ? 0 : found->second;
+}
+
+// Money comes in while the player looks, as for a film.
+void BuildingWindow::OnUpdate() {
+    const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(m_Building);
+    if (const auto* next = config ? config->NextStep(Level()) : nullptr) ShowPrice(*next);
+}
+
 void BuildingWindow::Refresh() {
     const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(m_Building);
     if (!config) return Log::Error("{0} has no row in the table of buildings.", EnumName(m_Building));
-    const auto& levels = UserData::Instance().MotherBaseBuildingLevelDic;
-    const auto found = levels.find(m_Building);
-    const int level = found == levels.end() ? 0 : found->second;
+    const int level = Level();
     auto& picture = *Owner().Find<Image>("Building");
     picture.Sprite = SpriteAtlas::Find(config->Icon);
     picture.SetNativeSize();
@@ -86,16 +96,20 @@ void BuildingWindow::ShowNextLevel(const MotherBaseBuildingConfig& config, int l
     if (!next) return;
     upgrade.Find<Text>("NextLevel")->Content = Format("<color=#FFCF4D>Lv.{0}</color> {1}", next->Level, config.Name);
     upgrade.Find<Text>("UpgradeDesc")->Content = next->Desc;
-    DemandItem::ShowAll(*upgrade.Find("CostContent"), DemandsOf(next->UpgradeCurrencyCost));
-    const bool isAffordable = CanAffordAll(next->UpgradeCurrencyCost);
+    ShowPrice(*next);
+}
+
+void BuildingWindow::ShowPrice(const MotherBaseBuildingUpgradeConfig& next) {
+    Object& upgrade = *Owner().Find("Upgrade");
+    DemandItem::ShowAll(*upgrade.Find("CostContent"), DemandsOf(next.UpgradeCurrencyCost));
+    const bool isAffordable = CanAffordAll(next.UpgradeCurrencyCost);
     upgrade.Find<Text>("Button/Text")->Content = Words(isAffordable ? UpgradeKey : NotEnoughYetKey);
     upgrade.Find<Image>("Button")->Sprite = SpriteAtlas::Find(isAffordable ? "button_green" : "button_grey");
 }
 
 void BuildingWindow::LevelUp() {
     const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(m_Building);
-    UserData& player = UserData::Instance();
-    const auto* next = config->NextStep(player.MotherBaseBuildingLevelDic[m_Building]);
+    const auto* next = config->NextStep(Level());
     if (!next) return;
     if (!CanAffordAll(next->UpgradeCurrencyCost)) return TipDialog::Show(TipType::Tip, Words(CannotUpgradeKey));
     PayAll(next->UpgradeCurrencyCost);

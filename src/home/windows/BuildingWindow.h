@@ -21,10 +21,13 @@ protected:
     void OnInit() override;
     void OnShow(const std::any& userData) override; // the building's type
     void OnHide(const std::any& userData) override;
+    void OnUpdate() override;
     virtual void Refresh(); // whenever the building or what the player has may have changed
 
 private:
+    int Level() const;
     void ShowNextLevel(const MotherBaseBuildingConfig& config, int level);
+    void ShowPrice(const MotherBaseBuildingUpgradeConfig& next);
     void RefreshUpgradeItem(const MotherBaseBuildingConfig& config, int level);
     void LevelUp();
 

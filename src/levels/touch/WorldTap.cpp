@@ -10,7 +10,13 @@ bool WorldTap::Handles(PointerEventKind kind) const {
 
 void WorldTap::OnPointer(PointerEventKind kind, PointerEvent& event) {
     if (kind != PointerEventKind::Click) return SpawnQuad::Instance().OnPointer(kind, event);
-    if (!event.Dragging) OnTap();
+    if (event.Dragging) return;
+    for (const Ref<Object>& object : event.Hovered) {
+        Object* handler = EventSystem::HandlerOf(object.Get(), kind);
+        auto* other = handler ? handler->Get<WorldTap>() : nullptr;
+        if (other && other->IsTappedFirst()) return other->OnTap();
+    }
+    OnTap();
 }
 
 } // namespace Dusktide

@@ -14,6 +14,7 @@ public:
 
 protected:
     virtual void OnTap() = 0;
+    virtual bool IsTappedFirst() const { return false; } // also where something else is drawn over it
 };
 REFLECT_DERIVED(WorldTap, Component)
 

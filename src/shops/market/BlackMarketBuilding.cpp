@@ -1,6 +1,7 @@
 #include "shops/market/BlackMarketBuilding.h"
 
 #include "framework/audio/AudioComponent.h"
+#include "framework/core/MessageComponent.h"
 #include "playerdata/UserData.h"
 #include "shops/market/BlackMarketRefreshAdDialog.h"
 #include "tables/Game.h"
@@ -24,6 +25,8 @@ bool IsDue() {
 
 void BlackMarketBuilding::OnCreate() {
     MotherBaseBuilding::OnCreate();
+    Game::Message->RegisterUIMessageReceiver(
+        "ChangeLanguage", [this] { ShowSign(); }, this);
     BlackMarketRewardVideo->Clicked.Add(this, [] { Dialog::OpenDialog<BlackMarketRefreshAdDialog>(); });
 }
 
@@ -33,16 +36,20 @@ void BlackMarketBuilding::OnEnable() {
 }
 
 void BlackMarketBuilding::Refresh() {
+    ShowSign();
     const bool canCall = !Ship().IsShow && !Ship().IsFirstOpen && Ship().CanShowAd;
     const DailyReset& today = UserData::Instance().UserWorld.DailyReset;
     HaveShip->SetActive(Ship().IsShow);
     BlackMarketRewardVideo->Owner().SetActive(canCall && today.IsHasCount(PopAdsStyle::BlackMarketRefresh));
+    if (Ship().IsShow) Start(BlowHorn());
+}
+
+void BlackMarketBuilding::ShowSign() {
     constexpr Color sale{0.56f, 0.89f, 0.42f, 1}, due{1, 0.81f, 0.3f, 1}, idle{0.79f, 0.7f, 0.58f, 1};
     Sign->Content = Words(Ship().IsShow ? "[BlackMarketBuilding.Sale]"
                           : IsDue()     ? "[BlackMarketBuilding.Off]"
                                         : "[BlackMarketBuilding.Idle]");
     Sign->Color = Ship().IsShow ? sale : IsDue() ? due : idle;
-    if (Ship().IsShow) Start(BlowHorn());
 }
 
 Routine BlackMarketBuilding::BlowHorn() {

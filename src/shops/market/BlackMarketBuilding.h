@@ -20,6 +20,7 @@ protected:
     void OnTap() override;
 
 private:
+    void ShowSign();
     Routine BlowHorn();
 };
 REFLECT_DERIVED(BlackMarketBuilding, MotherBaseBuilding, HaveShip, BlackMarketRewardVideo, Sign)

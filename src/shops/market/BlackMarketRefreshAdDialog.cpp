@@ -24,4 +24,9 @@ void BlackMarketRefreshAdDialog::Init(const std::any&) {
     });
 }
 
+// Another finger may have left for the map meanwhile.
+void BlackMarketRefreshAdDialog::OnUpdate() {
+    if (!MotherBaseController::Current()) Dispose();
+}
+
 } // namespace Dusktide

@@ -8,6 +8,7 @@ namespace Dusktide {
 class BlackMarketRefreshAdDialog final : public OfferDialog {
 protected:
     void Init(const std::any& userData) override;
+    void OnUpdate() override;
 };
 REFLECT_DERIVED(BlackMarketRefreshAdDialog, OfferDialog)
 
