@@ -37,6 +37,9 @@ TEST(ChapterStoryUI, SendsWhoHasDoneEverythingToTheMap) {
         const Object& first = **list.MainStoryRoot->Children().begin();
         const bool isLast = &story == &stories.back();
         EXPECT_EQ(first.IsActive() && first.Find<Text>("Content")->Content == "Look at the map.", isLast) << story.Id;
+        int shown = 0;
+        for (const Object* row : list.MainStoryRoot->Children()) shown += row->IsActive();
+        EXPECT_EQ(shown, 1) << "what is done makes room";
     }
 }
 

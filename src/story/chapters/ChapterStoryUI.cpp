@@ -10,6 +10,7 @@
 #include "tables/levels/ChapterDatabase.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace Dusktide {
 
@@ -56,8 +57,11 @@ void ChapterStoryUI::Refresh() {
     ChapterIndex->Content = Format("Chapter {0}", chapter + 1);
     ChapterName->Content = chapters.ChapterConfigs.at(index).Name;
 
+    const bool hasNext =
+        SceneComponent::GetCurrentChapterIsFinish() && chapter + 1 < std::ssize(chapters.ChapterStories);
+    bool isFollowed = hasNext;                 // what is done leaves the list when the next task comes
     std::vector<std::pair<int, Object*>> rows; // what is open comes first, and main lines before others
-    for (const MainStory& story : chapters.ChapterStories[index].MainStories) {
+    for (const MainStory& story : chapters.ChapterStories[index].MainStories | std::views::reverse) {
         const MainStoryDetail* detail = player.GetMainStoryDetail(story.Id);
         if (!detail || detail->NotUnlock) continue;
         auto& row = MainStoryItems[story.Id];
@@ -69,21 +73,22 @@ void ChapterStoryUI::Refresh() {
             row = added.Get<UIObject<MainStoryDetail>>();
             row->Init(*detail);
         }
+        row->Owner().SetActive(!detail->IsComplete || !isFollowed);
+        isFollowed = true;
         rows.emplace_back(2 * detail->IsComplete + !story.IsMainStory, &row->Owner());
     }
+    std::ranges::reverse(rows);
     std::ranges::stable_sort(rows, {}, &std::pair<int, Object*>::first);
     for (int i = 0; i < std::ssize(rows); ++i) rows[static_cast<size_t>(i)].second->SetSiblingIndex(i);
-    ShowNext(SceneComponent::GetCurrentChapterIsFinish() && chapter + 1 < std::ssize(chapters.ChapterStories));
+    ShowNext(hasNext);
     RefreshSize();
 }
 
 // The next chapter begins on the map, and the game may have been closed since somebody said so.
 void ChapterStoryUI::ShowNext(bool isShown) {
-    if (!m_Next && isShown) {
-        m_Next = &MainStoryItem->Clone(*MainStoryRoot);
-        m_Next->Find<Text>("Content")->Content = Words("[ChapterStoryUI.Next]");
-    }
+    if (!m_Next && isShown) m_Next = &MainStoryItem->Clone(*MainStoryRoot);
     if (!m_Next) return;
+    m_Next->Find<Text>("Content")->Content = Words("[ChapterStoryUI.Next]");
     m_Next->SetActive(isShown);
     m_Next->SetSiblingIndex(0);
 }

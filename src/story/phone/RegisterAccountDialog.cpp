@@ -85,7 +85,7 @@ void RegisterAccountDialog::Init(const std::any&) {
 void RegisterAccountDialog::Submit() {
     constexpr int shortest = 2, longest = 14;
     const std::string name = CleanName(NameInputField->Content);
-    if (name.empty()) return EventSystem::Select(&NameInputField->Owner()); // the title below looks like one
+    if (name.empty()) return Refuse("[RegisterAccountDialog.Empty]"); // the title below looks like one
     const int length = GetNameLength(name);
     if (length < shortest) return Refuse(NameTooShortKey);
     if (length > longest) return Refuse(NameTooLongKey);
@@ -117,7 +117,8 @@ void RegisterAccountDialog::SendName(const Tracked* owner, std::function<void()>
 
 void RegisterAccountDialog::Refuse(const char* why) {
     OK->Interactable = true;
-    TipDialog::Show(TipType::Tip, Words(why));
+    TipDialog::Show(TipType::Tip, Words(why),
+                    Bind(this, [this] { EventSystem::Select(&NameInputField->Owner()); })); // to write another one
 }
 
 void RegisterAccountDialog::Accept(const std::string& name, bool isSent) {

@@ -21,6 +21,13 @@ namespace {
 
 UserWorld& World() { return UserData::Instance().UserWorld; }
 
+// What needs a server isn't there when the build has none.
+bool IsInBuild(ApplicationType application) {
+    const BuildConfiguration& build = BuildConfiguration::Instance();
+    if (application == ApplicationType::CloudSave) return build.SupportCloudSave;
+    return application != ApplicationType::LeaderBoard || !build.LogicDomain.empty();
+}
+
 void FadeButton(float alpha) { TweenAlpha(*Game::MainHUD->SmartPhoneButton->Get<CanvasGroup>(), alpha, 0.2f); }
 
 } // namespace
@@ -74,8 +81,7 @@ void SmartPhoneWindow::RefreshDesktop() {
     constexpr int most = 99;
     Desktop->DestroyChildren();
     for (const ApplicationConfig& application : ConfigComponent::Get<SmartPhoneDatabase>()->ApplicationConfigs) {
-        if (application.Type == ApplicationType::CloudSave && !BuildConfiguration::Instance().SupportCloudSave)
-            continue;
+        if (!IsInBuild(application.Type)) continue;
         Object& button = ApplicationBtnPrefab->Clone(*Desktop);
         button.SetActive(true);
         button.Name = EnumName(application.Type);

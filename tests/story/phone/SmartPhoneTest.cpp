@@ -1,3 +1,4 @@
+#include "framework/build/BuildConfiguration.h"
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
 #include "story/events/PhoneCall.h"
@@ -102,6 +103,24 @@ TEST(SocialNetwork, TopicsCoolDownFromDayToDay) {
     EXPECT_FALSE(hottest.IsNew);
     EXPECT_LE(hottest.Heat, 4900);
     EXPECT_GT(hottest.Heat, 4800);
+}
+
+TEST(SmartPhone, HasLeaderboardsOnlyWhereAServerKeepsThem) {
+    using KorvaneFramework::Runtime::BuildConfiguration;
+    PhoneGame game;
+    Windows::OpenWindowsAsync<SmartPhoneWindow>();
+    ASSERT_TRUE(game.Until([] { return Windows::Active<SmartPhoneWindow>(); }));
+    SmartPhoneWindow& phone = *Windows::Active<SmartPhoneWindow>();
+    const BuildConfiguration before = BuildConfiguration::Instance();
+    for (const char* server : {"", "http://localhost"}) {
+        BuildConfiguration build = before;
+        build.LogicDomain = server;
+        BuildConfiguration::SetInstance(build);
+        phone.RefreshDesktop();
+        game.Frames();
+        EXPECT_EQ(phone.Desktop->Find("LeaderBoard") != nullptr, *server != 0);
+    }
+    BuildConfiguration::SetInstance(before);
 }
 
 TEST(SmartPhone, WhoHasNoApplicationYetSaysSo) {
