@@ -30,6 +30,9 @@ TEST(AddEnergySkill, GivesEnergyAtOnceUpToTheLimit) {
         EXPECT_FALSE(game.IsArmed(game.A) || game.IsReady(game.A));
         game.Seconds(46);
     }
+    game.Tap(game.A); // with no room for more
+    game.Seconds(1.2f);
+    EXPECT_TRUE(game.IsReady(game.A)) << "it isn't spent on nothing";
 }
 
 TEST(FanaticSkill, ExcitesTheHordeInTheCircle) {
