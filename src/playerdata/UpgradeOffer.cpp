@@ -15,9 +15,14 @@ bool UpgradeOffer::CanAfford(const UpgradeEffectConfig& upgrade) {
     return UserData::Instance().CanAfford(upgrade.CostCurrencyType, static_cast<double>(PriceOf(upgrade)));
 }
 
+bool UpgradeOffer::IsForSale(const UpgradeEffectConfig& upgrade) {
+    const bool isForSkills = upgrade.StatType == StatType::SkillColdDown;
+    return !upgrade.NeedHide && !(isForSkills && UserData::Instance().CharacterSkills.empty());
+}
+
 bool UpgradeOffer::CanBuy(const UpgradeEffectConfig& upgrade) {
     const UserData& player = UserData::Instance();
-    return !upgrade.NeedHide && player.IsUnlockUpgrade(upgrade.Id) &&
+    return IsForSale(upgrade) && player.IsUnlockUpgrade(upgrade.Id) &&
            player.GetUpgradeLevel(upgrade.Id) < upgrade.MaxLevel && CanAfford(upgrade);
 }
 

@@ -6,7 +6,8 @@ namespace Dusktide::UpgradeOffer {
 
 float PriceOf(const UpgradeEffectConfig& upgrade); // of its next level
 bool CanAfford(const UpgradeEffectConfig& upgrade);
-bool CanBuy(const UpgradeEffectConfig& upgrade); // also unlocked, and not at its end
+bool IsForSale(const UpgradeEffectConfig& upgrade); // what helps skills waits for the first one
+bool CanBuy(const UpgradeEffectConfig& upgrade);    // also unlocked, and not at its end
 bool CanBuyAny(UpgradeType type);
 
 } // namespace Dusktide::UpgradeOffer

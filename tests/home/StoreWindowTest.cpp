@@ -52,6 +52,20 @@ TEST(StoreWindow, TakesExactlyThePriceAndIsSavedAtOnce) {
     EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Blood), 0);
 }
 
+TEST(StoreWindow, SellsWhatHelpsSkillsOnceThereIsOne) {
+    constexpr int quickThinking = 19;
+    StoreGame game;
+    UserData& player = game.Player();
+    player.UnlockUpgrade(quickThinking);
+    player.SetCurrencyValue(CurrencyType::Brain, game.Price(quickThinking));
+    for (const bool hasSkill : {false, true}) {
+        if (hasSkill) player.UnlockSkill(1);
+        game.ShowTab(UpgradeType::Physique);
+        game.ShowTab(UpgradeType::Ability);
+        EXPECT_EQ(game.Row(quickThinking) != nullptr, hasSkill);
+    }
+}
+
 TEST(StoreWindow, OffersAFilmForWhatIsMissing) {
     StoreGame game;
     game.ShowTab(UpgradeType::Physique);

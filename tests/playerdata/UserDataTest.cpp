@@ -103,6 +103,7 @@ TEST(UserData, CanBuyEachUpgradeToItsEndWithWhatFits) {
     for (const auto& [type, building] : ConfigComponent::Get<MotherBaseBuildingDatabase>()->Tables)
         for (const auto& step : building.UpgradeConfigs)
             for (const int id : step.UpgradeItem) player.UnlockUpgrade(id);
+    player.UnlockSkill(1); // else nothing that helps skills is for sale
     const auto& upgrades = ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
     for (bool hasBought = true; std::exchange(hasBought, false);)
         for (const UpgradeEffectConfig& upgrade : upgrades) {

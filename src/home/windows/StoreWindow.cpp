@@ -28,7 +28,7 @@ constexpr const char* NextUpgradeKey = "[StoreWindow.7719749a813092f9850313f5410
 std::vector<const UpgradeEffectConfig*> UpgradesOf(UpgradeType type) {
     std::vector<const UpgradeEffectConfig*> upgrades;
     for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
-        if (upgrade.UpgradeType == type && !upgrade.NeedHide) upgrades.push_back(&upgrade);
+        if (upgrade.UpgradeType == type && UpgradeOffer::IsForSale(upgrade)) upgrades.push_back(&upgrade);
     return upgrades;
 }
 
