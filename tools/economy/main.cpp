@@ -1,5 +1,6 @@
 #include "battle/units/UnitAttributes.h"
 #include "home/BuildingCost.h"
+#include "home/offers/OfflineRewardAdDialog.h"
 #include "levels/GoalComponent.h"
 #include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
@@ -147,11 +148,10 @@ private:
         if (!raids.empty()) Claim(raids[static_cast<size_t>(m_Played / 3) % raids.size()]->GoalRewards);
     }
 
-    // Income of the time away, as it is paid: a fifth of what fits for each hour.
     void ComeBack() {
-        const double hours = static_cast<double>(m_Player.GetStatValue(StatType::OfflineRewardMaxTime)) / 60;
-        for (const CurrencyType type : {CurrencyType::Blood, CurrencyType::Brain})
-            m_Player.AddCurrencyWithOutMaxValue(type, hours * 0.2 * m_Player.GetCurrencyMaxValue(type));
+        const float longest = m_Player.GetStatValue(StatType::OfflineRewardMaxTime);
+        for (const auto& [type, count] : OfflineRewardAdDialog::IncomeOf(TimeSpan::Minutes(longest)))
+            m_Player.AddCurrencyWithOutMaxValue(type, static_cast<double>(count));
     }
 
     void Spend() {
