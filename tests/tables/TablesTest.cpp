@@ -380,12 +380,18 @@ TEST_P(Tables, EveryPageOfTheBookCanBeFilledAndPays) {
     book.GenerateData();
     for (const PictorialBookType type : EnumValues<PictorialBookType>()) {
         for (const auto& [id, entry] : book.EntriesOf(type)) {
+            const auto hasIt = [&](const auto& page) {
+                return std::ranges::count(page->SubItem, std::to_string(id)) > 0;
+            };
+            EXPECT_EQ(std::ranges::count_if(book.ListOf(type), hasIt), 1)
+                << entry->GetName() << " is on no page, or two";
             EXPECT_FALSE(entry->GetName().empty() || entry->GetDesc().empty()) << id;
             EXPECT_TRUE(SpriteAtlas::Find(entry->GetIcon())) << entry->GetName();
         }
         for (const auto& page : book.ListOf(type)) {
             SCOPED_TRACE(page->GetName());
             EXPECT_EQ(book.MembersOf(*page).size(), page->SubItem.size()) << "some are unknown, or there twice";
+            EXPECT_LE(page->SubItem.size(), 4u) << "it would stay hidden after two finds";
             EXPECT_FALSE(page->SubItem.empty() || page->Config()->Desc.empty());
             EXPECT_TRUE(SpriteAtlas::Find(page->GetIcon()) && CanBeGranted(page->Config()->RewardList));
         }
