@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <ranges>
 
 using namespace Dusktide;
 
@@ -89,6 +90,21 @@ void GrowPlayer(int level) {
     Buy(UpgradeType::Ability, expected->Mind);
     Buy(UpgradeType::Building, expected->Base);
     for (auto& [id, zombie] : UserData::Instance().ZombieDetailDic) zombie.Level = expected->Zombie;
+}
+
+void GiveTeam(int level) {
+    constexpr int miner = 10001; // he is sent where nobody fights
+    constexpr int others = 5;
+    auto& team = UserData::Instance().ZombieDetailDic;
+    if (team.size() > 1) return;
+    std::vector<int> won;
+    const Expected* until = FindExpected(level);
+    for (const Expected* row = Curve; until && row != until; ++row)
+        for (const auto& reward : ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(row->Level)->GoalRewards)
+            if (const int* id = std::get_if<int>(&reward.Para);
+                reward.Type == GoalRewardType::UnlockZombie && id && *id != miner)
+                won.push_back(*id);
+    for (const int id : won | std::views::reverse | std::views::take(others)) team[id] = {id, until->Zombie / 2};
 }
 
 void GrowPlayerForHard(int level) {

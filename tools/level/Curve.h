@@ -13,6 +13,7 @@ struct Expected {
 const Expected* FindExpected(int level);
 
 void GrowPlayer(int level);        // a new one, who buys the cheapest first
+void GiveTeam(int level);          // the last five zombies won before it, unless there are others already
 void GrowPlayerForHard(int level); // hard mode is for later: for somebody who is two chapters on, or owns everything
 
 float CountCrowd(const Engine::Object& scene); // the defenders who are there at the start, as its template has them

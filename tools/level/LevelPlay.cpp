@@ -177,10 +177,12 @@ void LevelPlay::Prepare(int level, unsigned seed) {
     Leave();
     if (Game::MainHUD) Game::MainHUD->Owner().Destroy(); // the game itself lets only one player in
     Game::CenterControl->Login(ReadGraph<UserData>(m_NewPlayer));
-    if (Difficulty == Difficulty::Hard)
+    const int strength = StrengthOf >= 0 ? StrengthOf : level;
+    if (Difficulty == Difficulty::Hard && StrengthOf < 0)
         GrowPlayerForHard(level);
     else
-        GrowPlayer(level);
+        GrowPlayer(strength);
+    if (HasTeam) GiveTeam(strength);
     MakeTeam();
     World::Current().Seed(seed);
     Random::Shared() = Random(seed);

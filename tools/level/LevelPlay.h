@@ -28,7 +28,10 @@ public:
     std::vector<Engine::Picture> Shoot(const std::vector<float>& seconds, const std::function<void()>& act);
     Outcome Result() const { return m_Outcome; }
 
-    inline static Dusktide::Difficulty Difficulty = Dusktide::Difficulty::Normal; // of all that start
+    // Of all that start.
+    inline static Dusktide::Difficulty Difficulty = Dusktide::Difficulty::Normal;
+    inline static int StrengthOf = -1;  // as strong as the campaign expects at this level, in place of the usual
+    inline static bool HasTeam = false; // the player brings the zombies that he has won
     static constexpr int FrameRate = 30;
     static bool CanSummon(Engine::Float2 at);
     static void Summon(Engine::Float2 at); // as a tap there does, if there is energy and room

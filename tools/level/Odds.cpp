@@ -1,5 +1,6 @@
 #include "level/Odds.h"
 
+#include "battle/combat/EntityBattlePowerSystem.h"
 #include "battle/render/SpriteSheetRenderSystem.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/audio/Audio.h"
@@ -31,14 +32,18 @@ enum { Lost = 3, Stages }; // after gold, silver, and copper or a plain victory
 
 struct Game {
     int Level, Way, Stage;
-    float Seconds, Idle; // Idle: from the last defender's end until the victory
+    float Seconds; // until the victory, or the end of an endless one; 0 when it was lost
+    float Idle;    // from the last defender's end until then
+    float Power;   // the player's battle power, as he sees it beside the level's threat
 };
 
 // Nothing when the level has no use for this way.
 std::optional<Game> Play(LevelPlay& play, int level, int way, unsigned seed) {
+    LevelPlay::HasTeam = way == SimplePlayer::Team;
     play.Start(level, seed);
     if (way == SimplePlayer::Lorries && !SimplePlayer::HasLorry()) return {};
     SimplePlayer player(static_cast<SimplePlayer::Way>(way), seed);
+    const bool isEndless = LevelAttempt::Current().Level->LevelType == LevelType::EndLess;
     int idle = 0;
     for (int frame = 0; play.Result() == LevelPlay::Outcome::Running && frame < LongestGame * LevelPlay::FrameRate;
          ++frame) {
@@ -49,8 +54,12 @@ std::optional<Game> Play(LevelPlay& play, int level, int way, unsigned seed) {
     const auto& books = LevelAttempt::Current().LevelAnalyzeData;
     const bool hasWon = play.Result() == LevelPlay::Outcome::Won;
     const int best = books.BestStageIndex, stage = best < 0 ? best + 3 : best; // below 0: in hard mode
-    return Game{level, way, hasWon ? std::min(stage, Lost - 1) : Lost, books.LevelTime,
-                static_cast<float>(idle) / LevelPlay::FrameRate};
+    return Game{level,
+                way,
+                hasWon ? std::min(stage, Lost - 1) : Lost,
+                hasWon || isEndless ? books.LevelTime : 0,
+                static_cast<float>(idle) / LevelPlay::FrameRate,
+                EntityBattlePowerSystem::GetPlayerBattlePower()};
 }
 
 std::vector<int> BuiltLevels() {
@@ -92,12 +101,12 @@ float Median(std::vector<float> values) {
 void Print(const std::vector<Game>& games) {
     std::set<int> levels;
     for (const Game& game : games) levels.insert(game.Level);
-    std::printf(
-        "gold/silver/copper/lost of each player; seconds until the victory, and of these without defenders\nlevel");
+    std::printf("gold/silver/copper/lost of each player; seconds until the victory, and of these without "
+                "defenders\nlevel  power");
     for (const char* name : SimplePlayer::Names) std::printf("  %-11s", name);
     std::printf("  all          median  slowest  idle  longest\n");
     for (const int level : levels) {
-        std::printf("%5d", level);
+        std::printf("%5d %6.0f", level, static_cast<double>(std::ranges::find(games, level, &Game::Level)->Power));
         std::vector<float> times, idle;
         std::array<int, Stages> sum{};
         const auto print = [](const std::array<int, Stages>& counts) {
@@ -111,7 +120,7 @@ void Print(const std::vector<Game>& games) {
                 if (game.Level != level || game.Way != way) continue;
                 ++counts[static_cast<size_t>(game.Stage)];
                 ++sum[static_cast<size_t>(game.Stage)];
-                if (game.Stage == Lost) continue;
+                if (game.Seconds == 0) continue;
                 times.push_back(game.Seconds);
                 idle.push_back(game.Idle);
             }

@@ -114,7 +114,7 @@ std::optional<Float2> SimplePlayer::NextTap() {
     const UserData& player = UserData::Instance();
     const double energy = player.GetCurrencyValue(CurrencyType::Energy);
     if (m_Way == FingerDown) return NextOfHold(energy);
-    const bool saves = m_Way == SaveThenPour && !m_IsPouring;
+    const bool saves = (m_Way == SaveThenPour || m_Way == Team) && !m_IsPouring;
     m_IsPouring = energy >= (saves ? full * player.GetStatValue(StatType::EnergyMaxLimit) : EnergyOfOne);
     m_UntilTap -= 1.0f / LevelPlay::FrameRate;
     if (!m_IsPouring || m_UntilTap > 0) return {};

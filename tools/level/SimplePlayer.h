@@ -8,9 +8,9 @@
 // Somebody who always taps by the same simple rule, about as fast as a thumb.
 class SimplePlayer {
 public:
-    enum Way { Entrance, NearestEnemy, Goals, SaveThenPour, FirstView, FingerDown, Lorries, Ways };
-    static constexpr const char* Names[Ways] = {"entrance",   "nearest",     "goals",  "pours",
-                                                "first view", "finger down", "lorries"};
+    enum Way { Entrance, NearestEnemy, Goals, SaveThenPour, FirstView, FingerDown, Lorries, Team, Ways };
+    static constexpr const char* Names[Ways] = {"entrance",   "nearest",     "goals",   "pours",
+                                                "first view", "finger down", "lorries", "team"};
 
     SimplePlayer(Way way, unsigned seed) : m_Way(way), m_Hand(seed) {}
     std::optional<Engine::Float2> NextTap(); // asked before each frame

@@ -32,9 +32,10 @@ constexpr const char* Usage = R"(usage: level [--hard] [--size WxH] ID FILE.png 
            more follow in FILE-2.png. Whoever plays is as strong as the campaign expects there.
        level [--hard] ID FILE.wav [SECONDS]
            Plays it the same way to its end, or so long, and writes down what is heard.
-       level [--hard] --odds GAMES [ID…]
+       level [--hard] [--as ID] --odds GAMES [ID…]
            Plays these levels, or all, so many times in several simple ways; tells how often each way wins, how long it
            takes, and how much of that after the last defender's death.
+           --as ID, behind --hard, lets any of these play with the strength that the campaign expects at that level.
        level --journey DIR [--from ID] [--size WxH] [--language NAME] [--pictures DIR] [--battles won] ID
            Plays as somebody who only touches the screen, until the evening before this level, and tells what he owns
            before each one. The player in DIR goes on from where he was; an empty one begins anew, or before another level.
@@ -140,6 +141,11 @@ int main(int count, char** arguments) {
         LevelPlay::Difficulty = Difficulty::Hard;
         ++arguments;
         --count;
+    }
+    if (count > 2 && std::strcmp(arguments[1], "--as") == 0) {
+        LevelPlay::StrengthOf = std::atoi(arguments[2]);
+        arguments += 2;
+        count -= 2;
     }
     Int2 pixels{540, 960};
     if (count > 2 && std::strcmp(arguments[1], "--size") == 0) {
