@@ -10,6 +10,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/RewardVideo.h"
 #include "ui/hud/HUDComponent.h"
 
 #include <algorithm>
@@ -56,7 +57,7 @@ void SceneComponent::OnEnterMap() {
 }
 
 bool SceneComponent::AreOffersOpen() {
-    return UserData::HasInstance() &&
+    return AreFilmsShown() && UserData::HasInstance() &&
            UserData::Instance().IsBuildingConstructionComplete(MotherBaseBuildingType::Blood);
 }
 

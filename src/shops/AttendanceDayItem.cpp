@@ -84,7 +84,8 @@ void AttendanceDayItem::UpdateData(const AttendanceRewardConfig& value, const st
     AlreadyClaim->SetActive(isTaken);
     Icon->Color.W = isTaken ? 0.35f : 1;
     Active->SetActive(isTimeKnown && Attendance().CanClaim(m_Day, now));
-    DoubleBtn->Owner().SetActive(isTimeKnown && hasClaimedToday && !value.IsSpecial && CanClaimAgain());
+    DoubleBtn->Owner().SetActive(isTimeKnown && hasClaimedToday && !value.IsSpecial && CanClaimAgain() &&
+                                 AreFilmsShown());
 }
 
 void AttendanceDayItem::Tap() {

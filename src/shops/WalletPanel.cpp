@@ -12,6 +12,7 @@
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "tables/player/WalletDatabase.h"
+#include "ui/RewardVideo.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
@@ -58,7 +59,8 @@ void AttendancePanel::Refresh() {
         AttendanceDayItems[i]->Owner().SetActive(i < days.size());
         if (i < days.size()) AttendanceDayItems[i]->UpdateData(days[i], static_cast<int>(i) + 1);
     }
-    const bool canDouble = UserData::Instance().UserWorld.DailyReset.DailySurpriseCanGetDoubleAttendanceReward;
+    const bool canDouble =
+        AreFilmsShown() && UserData::Instance().UserWorld.DailyReset.DailySurpriseCanGetDoubleAttendanceReward;
     Hint->Owner().Parent()->SetActive(m_IsTimeKnown); // else there is a card to ask for it
     Hint->Content = Words(wallet.CanClaimAttendanceReward ? "[AttendancePanel.Today]"
                           : canDouble                     ? "[AttendancePanel.Again]"
@@ -82,6 +84,7 @@ void WalletPanel::Init() {
         AttendancePanel->Owner().SetActive(true);
         AttendancePanel->Refresh();
     });
+    FreeButton->Owner().SetActive(AreFilmsShown());
     FreeButton->Clicked.Add(this, [] {
         if (UserData::Instance().UserWorld.DailyReset.RemainFreeDiamondClaimCount > 0)
             Dialog::OpenDialog<MaterialRewardAdDialog>(MaterialRewardAdDialog::FreeDiamonds);

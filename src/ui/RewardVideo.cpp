@@ -14,10 +14,12 @@ void ShowRewardVideo(const Tracked* owner, int offer, std::function<void()> onRe
         if (watched) LogPoint::RecordAdsLog({std::to_string(offer)});
     };
     const auto notReady = [] { TipDialog::Show(TipType::Tip, Words("[Ads.NoReadyTip]")); };
-    if (!Game::Ads->CanReward()) return notReady();
+    if (!AreFilmsShown()) return notReady();
     Game::Ads->ShowRewardVideo(owner, {.OnReward = reward, .OnError = &ShowAdErrorDialog, .OnNoReadyTip = notReady},
                                offer);
 }
+
+bool AreFilmsShown() { return Game::Ads && Game::Ads->CanReward(); }
 
 void ShowAdErrorDialog() { TipDialog::Show(TipType::Warning, Words("[CenterControlComponent.AdErrorContent]")); }
 

@@ -11,4 +11,6 @@ namespace Dusktide {
 void ShowRewardVideo(const Engine::Tracked* owner, int offer, std::function<void()> onReward);
 void ShowAdErrorDialog();
 
+bool AreFilmsShown(); // in this build; where they aren't, nobody offers one
+
 } // namespace Dusktide

@@ -3,6 +3,7 @@
 #include "home/HomeGame.h"
 #include "home/offers/LimitLevelRewardAdDialog.h"
 #include "home/offers/MaterialRewardAdDialog.h"
+#include "home/offers/OfflineRewardAdDialog.h"
 #include "levels/dialogs/CombatEnhancementAdDialog.h"
 #include "levels/dialogs/LevelCompleteDialog.h"
 #include "levels/dialogs/LevelFailedDialog.h"
@@ -115,6 +116,31 @@ TEST(FilmOffer, SaysSoWhenThereAreNoFilms) {
     HomeGame game({});
     ShowRewardVideo(nullptr, 0, [] { ADD_FAILURE() << "nothing was seen"; });
     EXPECT_TRUE(game.Until([&] { return game.Opened<TipDialog>(); }, 30));
+}
+
+TEST(FilmOffer, IsMadeOnlyWhereFilmsAreShown) {
+    HomeGame game({MotherBaseAreaSwitchType::LeaderBuilding});
+    game.Player().ConstructionComplete(MotherBaseBuildingType::Blood);
+    game.Player().IsFirstUseSwitchGameSpeed = true; // which costs no film
+    for (const bool areShown : {false, true}) {
+        if (areShown) Game::Ads->RemoveAds();
+        EXPECT_EQ(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Blood), areShown);
+        const DateTime now = DateTime::Now();
+        OfflineRewardAdDialog::Offer(now - TimeSpan::Hours(2), now);
+        ASSERT_TRUE(game.Until([&] { return game.Opened<OfflineRewardAdDialog>(); }));
+        EXPECT_EQ(game.Opened<OfflineRewardAdDialog>()->DoubleClaim->Owner().IsActive(), areShown);
+        game.Opened<OfflineRewardAdDialog>()->Dispose();
+
+        LevelSystem::EndLevel();
+        game.Start();
+        game.Frames(2);
+        EXPECT_EQ(Game::MainHUD->SwitchGameSpeedBtn->Owner().IsActive(), areShown);
+        BattleFlow::BattleFailed("");
+        ASSERT_TRUE(game.Until([&] { return game.Opened<LevelFailedHelpDialog>(); }));
+        EXPECT_EQ(game.Opened<LevelFailedHelpDialog>()->Group->IsActive(), areShown);
+        game.Opened<LevelFailedHelpDialog>()->Dispose();
+        game.Leave();
+    }
 }
 
 TEST(FilmOffer, ThatComesByItselfGoesWhenItIsRefused) {

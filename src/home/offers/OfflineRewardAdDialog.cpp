@@ -67,6 +67,8 @@ void OfflineRewardAdDialog::Init(const std::any& userData) {
     m_Rewards = IncomeOf(away);
     for (size_t i = 0; i < m_Rewards.size(); ++i)
         RewardSlots[i]->Init(GoalReward::GetGoalReward(m_Rewards[i].Type, m_Rewards[i].Count));
+    DoubleClaim->Owner().SetActive(AreFilmsShown());
+    if (!AreFilmsShown()) Claim->Owner().Rectangle->AnchoredPosition.X = 0;
     Claim->Clicked.Add(this, [this] {
         if (!HasClick) Give();
     });

@@ -29,7 +29,7 @@ void DrawIdeaBuildingWindow::SetBtnState(bool canStart) {
     DrawideaButton->Interactable = canStart;
     const char* state = canStart ? "[DrawIdeaBuildingWindow.Start]" : "[DrawIdeaBuildingWindow.Rests]";
     State->Content = Words(state);
-    const bool canReset = !canStart && left > 0;
+    const bool canReset = !canStart && left > 0 && AreFilmsShown();
     ResetCdButton->Owner().SetActive(canReset);
     DrawideaButton->Owner().Rectangle->SetSize({canReset ? 650.0f : 900.0f, 140});
     TimeRemaining->Content = Format("({0})", left);

@@ -38,6 +38,7 @@ protected:
 
 private:
     void Choose(int boost, bool isOn);
+    void TakeHelpAway();
     void UpgradeAdsIcon();
     void Restart();
     void SeeAds();

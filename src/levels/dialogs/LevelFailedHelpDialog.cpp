@@ -35,9 +35,19 @@ void LevelFailedHelpDialog::ChildInit() {
                           UserDataModifySystem::CanEarn(CurrencyType::Energy),
                           !UserData::Instance().CharacterSkills.empty()};
     for (size_t boost = 0; boost < std::size(Boosts); ++boost) Group->Find(Boosts[boost].Name)->SetActive(helps[boost]);
-    Owner().Find("Dialog/Help")->SetActive(std::ranges::count(helps, true) > 0);
+    if (!AreFilmsShown() || std::ranges::count(helps, true) == 0) TakeHelpAway();
     UpgradeAdsIcon();
     RestartButton->Clicked.Add(this, [this] { Restart(); });
+}
+
+// The paper is as much shorter, and its upper edge stays where it is.
+void LevelFailedHelpDialog::TakeHelpAway() {
+    constexpr float height = 200;
+    Group->SetActive(false);
+    Owner().Find("Dialog/Help")->SetActive(false);
+    RectTransform& paper = *Owner().Find("Dialog")->Rectangle;
+    paper.SizeDelta.Y -= height;
+    paper.AnchoredPosition.Y += height / 2;
 }
 
 void LevelFailedHelpDialog::Choose(int boost, bool isOn) {

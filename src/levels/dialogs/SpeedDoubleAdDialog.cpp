@@ -3,6 +3,7 @@
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "playerdata/save/PlayerSave.h"
+#include "ui/RewardVideo.h"
 
 namespace Dusktide {
 
@@ -18,6 +19,8 @@ void GrantSpeed() {
 }
 
 } // namespace
+
+bool SpeedDoubleAdDialog::CanBeOffered() { return AreFilmsShown() || !UserData::Instance().IsFirstUseSwitchGameSpeed; }
 
 void SpeedDoubleAdDialog::Init(const std::any&) {
     const bool hadFreeUse = UserData::Instance().IsFirstUseSwitchGameSpeed;

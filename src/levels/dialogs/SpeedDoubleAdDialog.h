@@ -7,7 +7,9 @@ namespace Dusktide {
 // Battles at twice the speed for a quarter of an hour: the first time for nothing, later for a film.
 class SpeedDoubleAdDialog final : public OfferDialog {
 public:
-    Ref<Button> Free;
+    Ref<Button> Free; // the first time
+
+    static bool CanBeOffered();
 
 protected:
     void Init(const std::any&) override;

@@ -13,6 +13,7 @@
 #include "framework/net/ServerComponent.h"
 #include "levels/BattleFlow.h"
 #include "levels/LevelSystem.h"
+#include "levels/dialogs/SpeedDoubleAdDialog.h"
 #include "levels/hud/PauseMenu.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
@@ -173,7 +174,8 @@ void Main::OnUpdate() {
     Object& power = *PlayerBattlePowerText->Owner().Parent();
     if (!isInLevel && !power.IsActive()) RefreshPlayerBattlePower();
     power.SetActive(!isInLevel);
-    SwitchGameSpeedBtn->Owner().SetActive(isInLevel);
+    const bool canBeFast = UserData::Instance().DoubleSpeedRemaining > 0 || SpeedDoubleAdDialog::CanBeOffered();
+    SwitchGameSpeedBtn->Owner().SetActive(isInLevel && canBeFast);
     WindowsRoot->SetActive(!WindowsRoot->Children().empty());
     RefreshPhoneState();
     if (BattlePowerText->Owner().IsActive()) {

@@ -6,6 +6,7 @@
 #include "shops/market/BlackMarketRefreshAdDialog.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
+#include "ui/RewardVideo.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
@@ -37,7 +38,7 @@ void BlackMarketBuilding::OnEnable() {
 
 void BlackMarketBuilding::Refresh() {
     ShowSign();
-    const bool canCall = !Ship().IsShow && !Ship().IsFirstOpen && Ship().CanShowAd;
+    const bool canCall = AreFilmsShown() && !Ship().IsShow && !Ship().IsFirstOpen && Ship().CanShowAd;
     const DailyReset& today = UserData::Instance().UserWorld.DailyReset;
     HaveShip->SetActive(Ship().IsShow);
     BlackMarketRewardVideo->Owner().SetActive(canCall && today.IsHasCount(PopAdsStyle::BlackMarketRefresh));
