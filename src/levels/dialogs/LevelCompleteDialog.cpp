@@ -2,6 +2,7 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "engine/assets/Template.h"
+#include "engine/core/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
@@ -80,6 +81,7 @@ bool CanTakeTwice(const GoalReward& reward) {
 void LevelCompleteDialog::Init(const std::any& userData) {
     m_Data = std::any_cast<const LevelCompleteDialogData&>(userData);
     m_Rewards = ResultShow::Merge(m_Data.CurrentGoalRewards);
+    Owner().Find<Button>("Hurry")->Clicked.Add(this, [this] { Hurry(); });
     Owner().Find<Button>("CloseBackground")->Clicked.Add(this, [this] { Leave(); });
     Owner().Find<Button>("Dialog/Buttons/Continue")->Clicked.Add(this, [this] { Leave(); });
     Owner().Find<Button>("Dialog/Buttons/DoubleClaim")->Clicked.Add(this, [this] { DoubleClaim(); });
@@ -96,7 +98,7 @@ void LevelCompleteDialog::OnOpen() {
             if (guest != &Award->Owner()) guest->SetActive(false);
     }
     Part("Dialog/Buttons/DoubleClaim")
-        .SetActive(level.LevelType != LevelType::Story && // the first evening sells nothing
+        .SetActive(AreFilmsShown() && level.LevelType != LevelType::Story && // the first evening sells nothing
                    std::ranges::any_of(ResultShow::Doubled(m_Rewards), CanTakeTwice));
     dialog.Find<Text>("LevelName/Text")->Content = level.Name;
     ResultShow::Stamp(dialog, "CompleteStamp");
@@ -155,16 +157,26 @@ void LevelCompleteDialog::ShowGoals(const AssetHandle& item) {
 }
 
 Routine LevelCompleteDialog::ShowRewards() {
-    constexpr float counting = 4, each = 0.4f;
-    co_await Seconds(counting);
+    constexpr float busy = 1, counting = 4, each = 0.4f, inAHurry = 0.1f;
+    const double end = Time::Now() + counting;
+    co_await Seconds(busy); // the finger may still be summoning
+    Part("Hurry").SetActive(true);
+    const auto isCounted = [=, this] { return m_IsHurried || Time::Now() >= end; };
+    co_await Until(isCounted);
     for (const GoalReward& reward : m_Rewards) {
         AddRewardItem(reward);
-        co_await Seconds(each);
+        co_await Seconds(m_IsHurried ? inAHurry : each);
     }
+    Part("Hurry").SetActive(false);
     Part("Dialog/Buttons").SetActive(true);
     co_await Seconds(1);
     if (std::ssize(m_Rewards) > RewardsThatFit) SlideRewardsTo(0); // the best come first
     Part("CloseBackground").SetActive(true);
+}
+
+void LevelCompleteDialog::Hurry() {
+    m_IsHurried = true;
+    for (const RectTransform* part : Owner().GetAllInChildren<RectTransform>(true)) KillTweens(&part->Owner(), true);
 }
 
 void LevelCompleteDialog::AddRewardItem(const GoalReward& reward) {

@@ -20,6 +20,7 @@ private:
     void ShowAward();
     void ShowGoals(const AssetHandle& item);
     Routine ShowRewards();
+    void Hurry(); // all that still counts or slides is done
     void AddRewardItem(const GoalReward& reward);
     void SlideRewardsTo(float end); // 0 is the first, 1 the last
     void DoubleClaim();
@@ -30,6 +31,7 @@ private:
     LevelCompleteDialogData m_Data;
     std::vector<GoalReward> m_Rewards; // as they are shown
     int m_RewardIndex = 0;
+    bool m_IsHurried = false;
     RoutineHandle m_Showing;
 };
 REFLECT_DERIVED(LevelCompleteDialog, Dialog, RatingData, Award)
