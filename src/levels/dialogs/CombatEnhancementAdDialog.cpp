@@ -10,8 +10,10 @@
 #include "engine/draw/Camera.h"
 #include "engine/ecs/Transform.h"
 #include "framework/utility/Random.h"
+#include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
 #include "levels/SceneComponent.h"
+#include "levels/scene/GoalArea.h"
 #include "playerdata/UserData.h"
 #include "playerdata/save/PlayerSave.h"
 #include "tables/EnumLabel.h"
@@ -73,18 +75,30 @@ bool IsPlayerFree() {
            OfferUISlot::IsInReach();
 }
 
-// Whom the offer's button would hide, in the middle of its column.
-bool IsDefenderBehind(Object& column) {
+// A defender or a target that the offer's button would hide, in the middle of its column.
+bool IsSomethingBehind(Object& column) {
     const Camera* camera = Camera::Main();
     if (!camera) return false;
     constexpr float halfButton = 100, figure = 150;
     const Rect place = Elements::PlaceOf(column);
+    const auto isBehind = [&](Float3 at, Float2 size = {}) {
+        const Float3 half{size.X / 2, size.Y / 2};
+        const Float2 low = camera->WorldToScreen(at - half) - place.Center();
+        const Float2 high = camera->WorldToScreen(at + half) - place.Center();
+        return low.X < place.Width / 2 && high.X > -place.Width / 2 && low.Y < halfButton &&
+               high.Y > -halfButton - figure;
+    };
     bool any = false;
     World::Current().ForEachInOrder(With<UnitData>, Without<Dead>, [&](const TeamId& team, const Translation& at) {
-        if (any || !GameUtility::IsPlayerEnemy(team.Value)) return;
-        const Float2 feet = camera->WorldToScreen(at.Value) - place.Center();
-        any = std::abs(feet.X) < place.Width / 2 && feet.Y > -halfButton - figure && feet.Y < halfButton;
+        any |= GameUtility::IsPlayerEnemy(team.Value) && isBehind(at.Value);
     });
+    for (const RunTimeGoalPtr& goal : Game::Goal->CurrentGoalDataList)
+        for (const GoalBindDataPtr& part : goal->SubGoalBindDataList)
+            for (const EntityGoal& target : part->EntityGoals) {
+                const auto* at = TryGet<Translation>(target.Entity);
+                const auto* area = TryGet<GoalArea>(target.Entity);
+                any |= at && !target.IsDestroy && isBehind(at->Value, area ? area->Size : Float2{});
+            }
     return any;
 }
 
@@ -113,9 +127,9 @@ void CombatOffers::OnUpdate() {
     if (!battle.IsLevelStart || !IsPlayerFree()) return;
     m_Wait -= Time::Delta();
     if (m_Wait > 0) return;
-    const bool isHidingSomebody = IsDefenderBehind(Owner());
-    m_Wait = isHidingSomebody ? 1 : pause;
-    if (!isHidingSomebody) ShowButton();
+    const bool isInTheWay = IsSomethingBehind(Owner());
+    m_Wait = isInTheWay ? 1 : pause;
+    if (!isInTheWay) ShowButton();
 }
 
 void CombatOffers::ShowButton() {

@@ -5,6 +5,7 @@
 #include "engine/assets/Template.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
+#include "engine/ui/CanvasGroup.h"
 #include "tables/Game.h"
 #include "ui/StoryLock.h"
 #include "ui/hud/HUDComponent.h"
@@ -45,10 +46,17 @@ void OfferUISlot::ShowButton(RightTip& column, Object& place, Offer offer) {
 bool OfferUISlot::IsInReach() {
     const HUDComponent* hud = Game::HUD;
     return !StoryLock::Holds(StoryLock::Hud) &&
-           (!hud || (!hud->CommonMask->IsActive() && hud->DialogRoot->Children().empty()));
+           (!hud || (hud->Loading->IsOpen() && !hud->CommonMask->IsActive() && hud->DialogRoot->Children().empty()));
 }
 
-void OfferUISlot::OnShow() { TweenField(*Value->Owner().Rectangle, &RectTransform::AnchoredPosition, {0, 0}, 0.2f); }
+void OfferUISlot::OnShow() {
+    TweenField(*Value->Owner().Rectangle, &RectTransform::AnchoredPosition, {0, 0}, 0.2f);
+    // A finger that is busy there means what the button slides over.
+    constexpr float seen = 0.7f;
+    auto& touches = Value->Owner().GetOrAdd<CanvasGroup>();
+    touches.BlocksTouches = false;
+    TweenValue(&touches, 0, 1, seen, [](float) {}).OnComplete([&touches] { touches.BlocksTouches = true; });
+}
 
 void OfferUISlot::OnHide() {
     Object& button = Value->Owner();
