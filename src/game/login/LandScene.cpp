@@ -152,11 +152,20 @@ void LandScene::EnterGame(std::unique_ptr<UserData> player) {
     Owner().Destroy();
 }
 
-// Saved at once, so that the next start finds a player and asks no server for one.
+// Saved at once, so that the next start finds a player and asks no server for one, and so that whoever can't keep
+// anything knows it before he plays.
 void LandScene::EnterGameAnew() {
     UserData::Instance().PlayerId = UserLoginData::Instance().LoginId;
-    EnterGame(nullptr);
-    PlayerSave::SaveGame();
+    PlayerSave::SaveGame(Bind(this, [this](bool isSaved) {
+        const auto enter = [this] {
+            EnterGame(nullptr);
+            PlayerSave::SaveGame();
+        };
+        if (isSaved) return enter();
+        // Try again
+        const Choice again{"[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]", [this] { EnterGameAnew(); }};
+        Ask(Words("[PlayerSave.Failed]"), {again, {"[PlayerSave.GoOn]", enter}});
+    }));
 }
 
 } // namespace Dusktide
