@@ -21,14 +21,12 @@ Tween TweenMaterial(Graphic& graphic, std::string value, float to, float seconds
 }
 
 Tween TweenText(Text& text, std::string content, float seconds) {
-    const auto begin = [&text, content] {
-        text.Content = content;
-        text.VisibleLetters = 0;
-    };
+    text.Content = std::move(content);
+    text.VisibleLetters = 0; // at once: until the first step nothing may flash up
     const auto apply = [&text](float way) {
         text.VisibleLetters = way < 1 ? static_cast<int>(way * static_cast<float>(text.Letters())) : -1;
     };
-    return TweenSteps(&text, seconds, begin, apply).SetEase(Ease::Linear);
+    return TweenValue(&text, 0, 1, seconds, apply).SetEase(Ease::Linear);
 }
 
 } // namespace Engine

@@ -25,7 +25,10 @@ void SayDialog::OnCreate() {
     Choices->SetActive(false);
 }
 
-void SayDialog::OnUpdate() { Next->SetActive(!m_Typing.IsRunning() && !Choices->IsActive()); }
+void SayDialog::OnUpdate() {
+    Next->SetActive(!m_Typing.IsRunning() && !Choices->IsActive());
+    Skip->Owner().SetActive(!Choices->IsActive() || m_Chosen >= 0); // nobody else answers for the player
+}
 
 void SayDialog::Say(const std::string& who, const std::string& face, const std::string& text) {
     m_IsRead = false;
