@@ -23,6 +23,7 @@ struct BossTurn { // his fight has a second half
     using Rare = void;
     float HpShare;         // at which it begins
     bool HasBegun = false; // and goes on, however much he heals
+    float EntersWith = 1;  // the share that he never has more than: his bar is full then
 };
 struct BossResistance { // has to be worn down before he can be hurt
     using Rare = void;

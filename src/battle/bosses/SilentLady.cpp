@@ -121,12 +121,12 @@ void SilentLadyUnitSystem::CountBrokenNodes() {
 void SilentLadyUnitSystem::Enter() {
     ForEach(Without<LadyProtectedStatue, Dead>,
             [this](Entity lady, SilentLady& data, HPData& hp, const Buffer<ExistenceNode>& nodes, Random& random) {
-                constexpr float turnsAt = 0.5f;
+                constexpr float turnsAt = 0.5f, entersWith = 0.8f;
                 data.EnterAtkCount = random.Float(data.NormalAtkCount.X, data.NormalAtkCount.Y);
-                hp.Hp.CurrentValue = 0.8f * hp.Hp.OriginalValue;
+                hp.Hp.CurrentValue = entersWith * hp.Hp.OriginalValue;
                 Commands().Add(lady, LadyProtectedStatue{});
                 Commands().Add(lady, Buffer<ReduceSilentStatueDurable>());
-                Commands().Add(lady, BossTurn{turnsAt});
+                Commands().Add(lady, BossTurn{.HpShare = turnsAt, .EntersWith = entersWith});
                 Commands().Add(lady, Hero{});
                 Commands().Add(lady, Dizziness{-1, lady});
                 Commands().Add(lady, AntiFlying{lady});

@@ -56,7 +56,9 @@ void EntityHpBar::OnUpdate() {
     if (!Value) return;
     const HPData* hp = TryGet<HPData>(Value);
     if (!hp || Has<Dead>(Value)) return Dispose();
-    HpBar->UpdateData(*hp);
+    HPData shown = *hp;
+    if (const auto* turn = TryGet<BossTurn>(Value)) shown.Hp.OriginalValue *= turn->EntersWith;
+    HpBar->UpdateData(shown);
     ShowTurn();
     ShowIntent();
     ShowResistance();
@@ -83,7 +85,7 @@ void EntityHpBar::ShowTurn() {
     constexpr Color now{0.96f, 0.5f, 0.16f, 1}, then{0.29f, 0.25f, 0.34f, 1};
     const float width = HpBar->Owner().Rectangle->Size().X;
     Mark->Owner().SetActive(true);
-    Mark->AnchoredPosition.X = width * turn->HpShare;
+    Mark->AnchoredPosition.X = width * turn->HpShare / turn->EntersWith;
     for (size_t half = 0; half < Halves.size(); ++half) {
         Halves[half]->Owner().SetActive(true);
         Halves[half]->Color = half == static_cast<size_t>(turn->HasBegun) ? now : then;
