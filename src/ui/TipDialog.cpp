@@ -21,16 +21,15 @@ void TipDialog::Init(const std::any& userData) {
     if (!data) return;
     Content->Content = data->Content;
     Icon->Sprite = SpriteAtlas::Find(data->TipType == TipType::Warning ? "icon_warning1" : "icon_warning2");
-    for (const BtnItem& item : data->BtnItems) AddButton(item);
+    // Whoever only closes the question is quieter than what it asks for.
+    for (const BtnItem& item : data->BtnItems) AddButton(item, !item.OnClick && data->BtnItems.size() > 1);
 }
 
-void TipDialog::AddButton(const BtnItem& item) {
+void TipDialog::AddButton(const BtnItem& item, bool isQuiet) {
     Object& button = BtnPrefab->Clone(*BtnGroup);
     button.SetActive(true);
     button.Find<Text>("Text")->Content = item.Label;
-    // Whoever only closes the question is quieter than what it asks for.
-    if (!item.OnClick && BtnGroup->Children().size() > 2)
-        button.Get<Image>()->Sprite = SpriteAtlas::Find("button_grey");
+    if (isQuiet) button.Get<Image>()->Sprite = SpriteAtlas::Find("button_grey");
     button.Get<Button>()->Clicked.Add(this, [this, item] {
         if (item.OnClick) item.OnClick();
         if (item.NeedDispose) Dispose();

@@ -47,7 +47,7 @@ protected:
     void OnOpen() override;
 
 private:
-    void AddButton(const BtnItem& item);
+    void AddButton(const BtnItem& item, bool isQuiet);
 };
 REFLECT_DERIVED(TipDialog, Dialog, Icon, Content, BtnPrefab, BtnGroup)
 
