@@ -1,3 +1,4 @@
+#include "framework/ads/AdsComponent.h"
 #include "home/HomeGame.h"
 #include "home/ideas/ConceptGameDialog.h"
 #include "home/ideas/DrawIdeaFragmentBlanketDialog.h"
@@ -91,6 +92,7 @@ TEST(DrawIdeaGame, IsWonAtTheBottomLostAtTheTopAndOverWithTheTime) {
 
 TEST(DrawIdeaBuilding, AGamePaysAndRestsInOneStepUntilTheNextNight) {
     HomeGame game({});
+    Game::Ads->RemoveAds(); // a film is offered against the rest, and nobody has to see it
     UserData& player = game.Player();
     player.ConstructionComplete(MotherBaseBuildingType::DrawIdea);
     player.DrawIdeaFragments[DrawIdeaPerson::Girl] = 5;

@@ -1,5 +1,6 @@
 #include "home/windows/StoreWindow.h"
 #include "battle/world/TimeSystem.h"
+#include "framework/ads/AdsComponent.h"
 #include "home/HomeGame.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "playerdata/UpgradeOffer.h"
@@ -68,6 +69,7 @@ TEST(StoreWindow, SellsWhatHelpsSkillsOnceThereIsOne) {
 
 TEST(StoreWindow, OffersAFilmForWhatIsMissing) {
     StoreGame game;
+    Game::Ads->RemoveAds(); // nobody has to see it
     game.ShowTab(UpgradeType::Physique);
     UserData& player = game.Player();
     player.ConstructionComplete(MotherBaseBuildingType::Blood); // then offers come
