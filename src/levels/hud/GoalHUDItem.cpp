@@ -107,7 +107,10 @@ void GoalHUDItem::UpdateData() {
     if (m_SubGoal->GoalStatus != GoalStatus::Complete || m_SubGoal->ShowCompleteLine) return;
     m_SubGoal->ShowCompleteLine = true;
     CompleteLine->Owner().SetActive(true);
-    TweenValue(CompleteLine.Get(), 0, 1, 0.5f, [this](float filled) { CompleteLine->FillAmount = filled; });
+    constexpr float drawing = 0.5f, seen = 1.4f;
+    m_Striking = TweenValue(CompleteLine.Get(), 0, seen, seen, [this](float now) {
+                     CompleteLine->FillAmount = std::min(now / drawing, 1.0f);
+                 }).SetEase(Ease::Linear);
 }
 
 bool GoalHUDItem::IsOver() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "levels/RunTimeGoal.h"
@@ -15,11 +16,13 @@ public:
 
     void Init(const RunTimeGoalPtr& goal, const GoalBindDataPtr& subGoal);
     void UpdateData();
-    bool IsOver() const; // nothing is left to do for it
+    bool IsOver() const;                                          // nothing is left to do for it
+    bool IsBeingStruck() const { return m_Striking.IsRunning(); } // the player shall see that it is done
 
 private:
     RunTimeGoalPtr m_Goal;
     GoalBindDataPtr m_SubGoal;
+    Tween m_Striking;
 };
 REFLECT_DERIVED(GoalHUDItem, Component, Icon, Label, Progress, Time, CompleteLine)
 

@@ -147,8 +147,8 @@ void Main::AddIndicatorLogic(const RunTimeGoalPtr& goal, const GoalBindDataPtr& 
 void Main::RefreshMission() {
     const auto rows = GoalList->GetAllInChildren<GoalHUDItem>();
     for (GoalHUDItem* row : rows) row->UpdateData();
-    for (GoalHUDItem* row : rows) // what is left to do stands first
-        if (row->IsOver()) row->Owner().SetSiblingIndex(static_cast<int>(rows.size()) - 1);
+    for (GoalHUDItem* row : rows) // what has just been done stands first for a moment, and then what is left to do
+        if (row->IsOver()) row->Owner().SetSiblingIndex(row->IsBeingStruck() ? 0 : static_cast<int>(rows.size()) - 1);
     MissionGameObject->SetActive(!rows.empty());
     More->Owner().SetActive(rows.size() > 1);
     RefreshMissionScrollRect();

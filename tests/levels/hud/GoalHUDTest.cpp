@@ -56,15 +56,16 @@ TEST(Main, ShowsADangerThatBeginsLaterFirst) {
     EXPECT_EQ((*Game::MainHUD->GoalList->Children().begin())->Find<Text>("Texts/Label")->Content, "Stop the bell");
 }
 
-TEST(Main, ShowsAGoalThatBeginsAnewLikeANewOne) {
+TEST(Main, ShowsAGoalFirstWhenItIsReachedOrBeginsAnew) {
     LevelGame game;
-    game.AddGoal("reach", {{"reach", "Reach the rings", GoalType::Complete, {}}}).SuccessfulResult.clear();
     game.AddGoal("other", {{"other", "Break the door", GoalType::Comment, {}}});
+    game.AddGoal("reach", {{"reach", "Reach the rings", GoalType::Complete, {}}}).SuccessfulResult.clear();
     game.Start();
-    game.Frames(150);
     const auto first = [] {
         return (*Game::MainHUD->GoalList->Children().begin())->Find<Text>("Texts/Label")->Content;
     };
+    EXPECT_TRUE(game.Until([&] { return first() == "Reach the rings"; })) << "while its line is drawn";
+    game.Frames(150);
     EXPECT_EQ(first(), "Break the door");
     game.Goals().AddGoal(*game.Goals().FindGoal("reach"));
     EXPECT_EQ(first(), "Reach the rings");
