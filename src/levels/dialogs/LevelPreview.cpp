@@ -1,6 +1,9 @@
 #include "levels/dialogs/LevelPreview.h"
 
+#include "engine/core/Format.h"
 #include "levels/dialogs/ResultShow.h"
+#include "tables/EnumLabel.h"
+#include "tables/Words.h"
 
 namespace Dusktide::LevelPreview {
 
@@ -28,12 +31,24 @@ std::vector<RewardPreview> AllRewards(const LevelDataConfig& level) {
     return all;
 }
 
+// "Wreck the boiler: Energy +25"
+std::string NameWithReward(const Goal& goal) {
+    for (const GoalResult& result : goal.SuccessfulResult) {
+        const auto* reward = std::get_if<GoalReward>(&result.Para);
+        const auto* currency = reward ? std::get_if<CurrencyReward>(&reward->Para) : nullptr;
+        if (currency)
+            return Format(Words("[LevelPreview.GoalWithReward]"), goal.Name,
+                          EnumLabel::GetCurrencyTypeLabel(currency->Type), currency->Count);
+    }
+    return goal.Name;
+}
+
 std::string GoalNames(const LevelDataConfig& level, LevelGoalType type) {
     std::string text;
     for (const std::string& id : level.DefaultGoal) {
         const auto goal = std::ranges::find(level.Goals, id, &Goal::Id);
         if (goal == level.Goals.end() || goal->NeedHide || goal->LevelGoalType != type) continue;
-        text.append(text.empty() ? "" : "\n").append(goal->Name);
+        text.append(text.empty() ? "" : "\n").append(NameWithReward(*goal));
     }
     return text;
 }
