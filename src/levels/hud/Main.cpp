@@ -171,6 +171,8 @@ void Main::OnUpdate() {
     EnergyCounter->SetActive(isInLevel);
     TeamPanel->SetActive(isInLevel);
     Field->Owner().SetActive(isInLevel || LevelScene::IsLevelMapVisible());
+    constexpr float belowTeam = 290, belowMenu = 205;
+    Field->SetOffsets({0, isInLevel ? belowTeam : belowMenu}, Field->OffsetMax());
     Object& power = *PlayerBattlePowerText->Owner().Parent();
     if (!isInLevel && !power.IsActive()) RefreshPlayerBattlePower();
     power.SetActive(!isInLevel);

@@ -132,9 +132,10 @@ void LevelScene::Build() {
 
 // The next level may lie far from the last one.
 void LevelScene::ShowNews() {
-    const Camera* camera = Camera::Main();
-    const Float2 middle = SpawnQuad::Instance().CameraTarget->WorldPosition().Xy();
-    const Float2 near = {camera->HalfView().X * 0.6f, camera->HalfView().Y * 0.4f}; // clear of counters and gifts
+    SpawnQuad& touch = SpawnQuad::Instance();
+    const Float2 half = Camera::Main()->HalfView();
+    const Float2 middle = touch.VirtualCamera->Confine(touch.CameraTarget->WorldPosition().Xy());
+    const Float2 near = {half.X * 0.6f, half.Y * 0.4f}; // clear of counters and gifts
     const LevelDataConfig* news = nullptr;
     for (const int id : UserData::Instance().UnlockLevelIds) {
         const LevelDataConfig* level = Chapters().FindLevelDataConfig(id);
@@ -143,7 +144,11 @@ void LevelScene::ShowNews() {
         if (std::abs(away.X) < near.X && std::abs(away.Y) < near.Y) return;
         news = level;
     }
-    if (news) SpawnQuad::Instance().MoveTargetTo(news->Position);
+    if (!news) return;
+    // What lies at the upper end of the land can't come down to the middle: it stands beside the chapter's card then.
+    Float3 aim = news->Position;
+    if (aim.Y - touch.VirtualCamera->Confine(aim.Xy()).Y > near.Y) aim.X -= half.X * 0.4f;
+    touch.MoveTargetTo(aim);
 }
 
 Routine LevelScene::WaitForReplace(std::vector<AssetHandle> signs) {
