@@ -88,6 +88,10 @@ void StoreWindow::OnShow(const std::any&) {
     Scenery->SetActive(!m_IsInBattle);
     Shade->SetActive(m_IsInBattle);
     Toggles.back()->Owner().SetActive(!OwnedSkills().empty());
+    // In battle there is no time to look for what can be bought.
+    for (size_t tab = 0; m_IsInBattle && tab < Toggles.size() && !CanBuy(m_CurrentUpgradeType); ++tab)
+        if (const auto type = static_cast<UpgradeType>(tab); CanBuy(type)) m_CurrentUpgradeType = type;
+    Toggles[static_cast<size_t>(m_CurrentUpgradeType)]->SetOnSilently(true);
     Select(m_CurrentUpgradeType);
     Game::Audio->PlayUISound(AudioEnum::UISound_PanelOpen);
 }
