@@ -34,19 +34,21 @@ void AskToGiveUp(SettingDialog& settings) {
 
 void ShowButtonsOfLevel(SettingDialog& settings) {
     const LevelAttempt& attempt = LevelAttempt::Current();
-    settings.Observer->Owner().SetActive(!attempt.IsDecided);
+    const bool isFought = !attempt.IsDecided; // later nothing can be changed any more, and the result is about to come
+    settings.Observer->Owner().SetActive(isFought);
     settings.Observer->Clicked.Add(&settings, [&settings] {
         settings.Dispose();
         Game::MainHUD->Observer->SetActive(true);
         PlayClick();
     });
-    settings.RestartLevel->Owner().SetActive(attempt.Level && attempt.Level->LevelType != LevelType::TimeLimit);
+    settings.RestartLevel->Owner().SetActive(isFought && attempt.Level &&
+                                             attempt.Level->LevelType != LevelType::TimeLimit);
     settings.RestartLevel->Clicked.Add(&settings, [&settings] {
         if (LevelAttempt::Current().IsLevelStart) BattleFlow::RestartLevel();
         settings.Dispose();
         PlayClick();
     });
-    settings.ExitLevel->Owner().SetActive(UserData::Instance().AnalyzeData.GetBool("HasMotherBase"));
+    settings.ExitLevel->Owner().SetActive(isFought && UserData::Instance().AnalyzeData.GetBool("HasMotherBase"));
     settings.ExitLevel->Clicked.Add(&settings, [&settings] { AskToGiveUp(settings); });
 }
 
