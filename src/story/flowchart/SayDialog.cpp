@@ -36,6 +36,7 @@ void SayDialog::Say(const std::string& who, const std::string& face, const std::
     if (Choices->IsActive()) MoveBox(0);
     Choices->SetActive(false);
     ShowSpeaker(who, face);
+    Next->SetActive(false);
     Content->Content = text;
     KillTweens(Content.Get()); // the last words may still be coming when they are skipped
     m_Typing = TweenText(*Content, text, static_cast<float>(Content->Letters()) * SecondsPerLetter);
