@@ -162,8 +162,7 @@ void LandScene::EnterGameAnew() {
             PlayerSave::SaveGame();
         };
         if (isSaved) return enter();
-        // Try again
-        const Choice again{"[CenterControlComponent.132c5cdcceb0f1f17c8c088a42959aa4]", [this] { EnterGameAnew(); }};
+        const Choice again{TryAgainKey, [this] { EnterGameAnew(); }};
         Ask(Words("[PlayerSave.Failed]"), {again, {"[PlayerSave.GoOn]", enter}});
     }));
 }
