@@ -56,6 +56,7 @@ public:
         if (!exact) Fail("it is no " + type.FullName);
         std::unique_ptr<void, void (*)(void*)> object(exact->Operations.New(), exact->Operations.Delete);
         ReadFields(*exact, object.get());
+        TellLeftOut();
         return exact->Upcast(object.release(), type);
     }
 
@@ -130,11 +131,15 @@ private:
 
     void ReadFields(const Type& type, void* record) {
         for (std::size_t count = TakeCount(); count > 0; --count) {
-            const Field* field = type.FindField(TakeName());
+            const std::string_view name = TakeName();
+            const Field* field = type.FindField(name);
+            const bool hadAll = std::exchange(m_HasAll, true);
             if (field)
                 Read(field->Type(), static_cast<char*>(record) + field->Offset);
             else
                 Skip();
+            if (!field || !m_HasAll) LeaveOut(type.Name + "." + std::string(name));
+            m_HasAll = hadAll;
         }
     }
 
@@ -222,6 +227,11 @@ private:
 
     // False when what comes doesn't fit and was skipped.
     bool Read(const Type& type, void* value) {
+        const bool fits = ReadFitting(type, value);
+        m_HasAll &= fits;
+        return fits;
+    }
+    bool ReadFitting(const Type& type, void* value) {
         const Level level(m_Depth);
         const std::size_t start = m_At;
         const GraphTag tag = TakeTag();
@@ -328,10 +338,22 @@ private:
         Fail("an unknown kind of value");
     }
 
+    void TellLeftOut() const {
+        if (m_LeftOut.empty()) return;
+        std::string fields;
+        for (const std::string& field : m_LeftOut) fields += (fields.empty() ? "" : ", ") + field;
+        EngineLog::Info("An object graph holds what isn't read any more: " + fields);
+    }
+    void LeaveOut(std::string field) {
+        if (std::ranges::count(m_LeftOut, field) == 0) m_LeftOut.push_back(std::move(field));
+    }
+
     std::string_view m_Bytes;
     std::size_t m_At = 0;
     std::size_t m_Memory = MostMemory;
     int m_Depth = 0;
+    bool m_HasAll = true;               // of the present field
+    std::vector<std::string> m_LeftOut; // fields that are gone, or have lost something
     std::vector<std::string_view> m_Names;
     std::unordered_map<std::uint64_t, SharedObject> m_Shared;
     std::unordered_map<std::uint64_t, std::size_t> m_Skipped; // where they stand, should they be mentioned again

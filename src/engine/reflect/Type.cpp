@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "engine/reflect/FormerName.h"
 #include "engine/reflect/Reflect.h"
 #include "engine/reflect/Value.h"
 
@@ -35,6 +36,13 @@ struct Registry {
 Registry& Types() {
     static Registry registry;
     return registry;
+}
+
+// Of each record: its fields by what they were called once.
+using FormerNames = std::unordered_map<std::string, const char*, TextHash, std::equal_to<>>;
+std::unordered_map<std::type_index, FormerNames>& AllFormerNames() {
+    static std::unordered_map<std::type_index, FormerNames> names;
+    return names;
 }
 
 std::string WithDots(std::string_view name) {
@@ -145,7 +153,17 @@ const Type* FindType(const std::type_info& info) {
 const Field* Type::FindField(std::string_view name) const {
     for (const Field& field : Fields)
         if (field.Name == name) return &field;
+    for (const Type* type = this; type; type = type->Base) {
+        const auto record = AllFormerNames().find(type->Info);
+        if (record == AllFormerNames().end()) continue;
+        if (const auto former = record->second.find(name); former != record->second.end())
+            return FindField(former->second);
+    }
     return nullptr;
+}
+
+bool AddFormerName(const std::type_info& record, const char* field, std::string former) {
+    return AllFormerNames()[record].emplace(std::move(former), field).second;
 }
 
 bool Type::IsA(const Type& base) const {

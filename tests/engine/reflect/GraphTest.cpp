@@ -3,7 +3,9 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Random.h"
+#include "engine/reflect/FormerName.h"
 #include "engine/reflect/Reflect.h"
+#include "framework/LogLines.h"
 
 #include <gtest/gtest.h>
 #include <map>
@@ -62,7 +64,12 @@ REFLECT(Player, Name, Small, Large, Money, Speed, IsNew, Hair, Place, Skills, Nu
 // The same player in another version of the game: fields and members have come, gone and changed.
 enum class NewColour { Blue, Green };
 ENUM_NAMES(NewColour, Blue, Green)
-struct NewPlayer {
+struct Person {
+    std::string FullName;
+};
+REFLECT(Person, FullName)
+FORMER_NAME(Person, FullName, "Name")
+struct NewPlayer : Person {
     double Small = 0;
     uint8_t Large = 0;
     int Money = 0;
@@ -72,7 +79,7 @@ struct NewPlayer {
     int Added = 7;
     std::vector<std::shared_ptr<Memorial>> Recent;
 };
-REFLECT(NewPlayer, Small, Large, Money, Speed, Hair, Numbers, Added, Recent)
+REFLECT_DERIVED(NewPlayer, Person, Small, Large, Money, Speed, Hair, Numbers, Added, Recent)
 
 Player SomePlayer() {
     Player player;
@@ -140,7 +147,13 @@ TEST(Graph, WhatIsSharedStaysShared) {
 
 TEST(Graph, TypesMayChange) {
     const std::string bytes = Renamed(WriteGraph(SomePlayer()), "Engine.Player", "Engine.NewPlayer");
+    const LogLines log;
     const auto player = ReadGraph<NewPlayer>(bytes);
+    EXPECT_EQ(log, std::vector<std::string>{"An object graph holds what isn't read any more: NewPlayer.Speed, "
+                                            "NewPlayer.IsNew, NewPlayer.Place, NewPlayer.Skills, NewPlayer.Numbers, "
+                                            "NewPlayer.Ordered, NewPlayer.Dates, NewPlayer.Tags, NewPlayer.Absent, "
+                                            "NewPlayer.Empty, NewPlayer.Quests, NewPlayer.Book, NewPlayer.Reward"});
+    EXPECT_EQ(player->FullName, "Ann");
     EXPECT_EQ(player->Small, -128);
     EXPECT_EQ(player->Money, std::numeric_limits<int>::max());
     EXPECT_EQ(player->Speed, "fast");
