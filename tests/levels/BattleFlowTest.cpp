@@ -6,7 +6,10 @@
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
 #include "playerdata/save/PlayerSave.h"
+#include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/units/UnitDatabase.h"
+#include "ui/Windows.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -76,7 +79,7 @@ TEST(BattleFlow, LevelsThatNameTheirGoalsAlikeBothPayForThem) {
     }
 }
 
-TEST(BattleFlow, TheLighthouseGrowsWithEachVictoryOnceItBurns) {
+TEST(BattleFlow, AVictoryTakesANightUnlessItWasARaidAndFeedsTheLighthouse) {
     LevelGame game;
     game.AddGoal("win", {{"win", "", GoalType::Complete, {}}});
     auto& lighthouse = game.Player().UserWorld.LighthouseOrganization;
@@ -84,15 +87,46 @@ TEST(BattleFlow, TheLighthouseGrowsWithEachVictoryOnceItBurns) {
         bool IsActive;
         LevelType Type;
         float Power; // after it
-    } battles[] = {{false, LevelType::Main, 0}, {true, LevelType::Main, 10}, {true, LevelType::TimeLimit, 15}};
-    for (const auto& [isActive, type, power] : battles) {
+        int Night;
+    } battles[] = {{false, LevelType::Main, 0, 2}, {true, LevelType::Main, 10, 3}, {true, LevelType::TimeLimit, 15, 3}};
+    EXPECT_EQ(game.Player().UserWorld.Night(), 1);
+    for (const auto& [isActive, type, power, night] : battles) {
         lighthouse.Active = isActive;
         game.Level.LevelType = type;
         game.Start();
         EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
         game.Leave();
         EXPECT_EQ(lighthouse.Power.CurrentValue, power);
+        EXPECT_EQ(game.Player().UserWorld.Night(), night);
     }
+}
+
+TEST(BattleFlow, AVictoryBringsOneOfThoseHeMetIntoTheBook) {
+    LevelGame game;
+    game.AddGoal("win", {{"win", "", GoalType::Complete, {}}});
+    const Achievement& book = game.Player().UserWorld.Achievement;
+    const auto known = [&] {
+        return book.CountsOf(PictorialBookType::Unit).Complete + book.CountsOf(PictorialBookType::Weapon).Complete;
+    };
+    const int before = known();
+    const auto meetAll = [&] { // so many that chance can't leave out all
+        for (const UnitDataConfig& unit : ConfigComponent::Get<UnitDatabase>()->HumanUnitDataConfigs)
+            game.Goals().Meet(unit.UnitId);
+    };
+    game.Start({.OnLoadComplete = meetAll});
+    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
+    EXPECT_EQ(known(), before + 1);
+}
+
+TEST(BattleFlow, NoWindowStaysOpenOverTheEnd) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    const Type& window = *FindType("SmartPhoneWindow");
+    Windows::Open(window);
+    EXPECT_TRUE(game.Until([&] { return Windows::FindActive(window); }));
+    BattleFlow::BattleFailed("");
+    EXPECT_TRUE(game.Until([&] { return !Windows::FindActive(window); }, 60));
 }
 
 TEST(BattleFlow, TheBlowThatDecidesItCounts) {

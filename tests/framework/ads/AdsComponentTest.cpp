@@ -19,7 +19,8 @@ struct Ads : testing::Test {
 
     ~Ads() override {
         BuiltInAds::FailsToInit = BuiltInAds::FailsToLoad = BuiltInAds::FailsToPlay = false;
-        Engine::Time::Scale = 1; // a film may still play
+        for (const auto* film : Engine::Object::Root().GetAllInChildren<AdVideo>()) film->Owner().Destroy();
+        Engine::Time::Scale = 1; // which a film that still played had stopped
     }
 
     static void Answer(int frames = 4) {
