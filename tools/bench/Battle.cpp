@@ -15,7 +15,7 @@
 #include "tables/units/UnitDatabase.h"
 
 #include <cstdio>
-#include <thread>
+#include <map>
 
 using namespace Dusktide;
 
@@ -128,22 +128,27 @@ struct Milliseconds {
     double Average = 0, Longest = 0; // of a frame
 };
 
-// Every run is the same battle, so each frame counts as fast as it ever was: what the rest of the machine does
-// meanwhile is left out. As in play there is a pause after each, in which threads fall asleep.
+// Every run is the same battle, so each frame and each system counts as fast as it ever was: what the rest of the
+// machine does meanwhile is left out. A pause between frames would let it into the caches.
 Milliseconds Measure(int units, int threads, Crowd crowd = Crowd::Plain) {
-    constexpr int frames = 300, runs = 3;
+    constexpr int frames = 300, runs = 15, listed = 5;
     Threads::SetCount(threads);
     std::vector<double> shortest(frames, 1e9);
+    std::map<std::string, float> systems;
     for (int run = 0; run < runs; ++run) {
         Battle battle(units, crowd);
-        for (double& frame : shortest) {
+        for (double& frame : shortest)
             frame = std::min(frame, Bench::ShortestSeconds(1, [&] { battle.World.Update(FrameTime); }));
-            std::this_thread::sleep_for(std::chrono::milliseconds(3));
+        for (const auto& [name, milliseconds] : battle.World.SlowestSystems(1000)) {
+            float& best = systems.try_emplace(name, milliseconds).first->second;
+            best = std::min(best, milliseconds);
         }
-        if (run + 1 < runs) continue;
-        for (const World::SystemTime& system : battle.World.SlowestSystems(5))
-            std::fprintf(stderr, "    %-28s %.3f ms\n", system.Name.c_str(), system.Milliseconds);
     }
+    std::vector<World::SystemTime> slowest;
+    for (const auto& [name, milliseconds] : systems) slowest.push_back({name, milliseconds});
+    std::ranges::sort(slowest, std::greater(), &World::SystemTime::Milliseconds);
+    for (int i = 0; i < listed; ++i)
+        std::fprintf(stderr, "    %-28s %.3f ms\n", slowest[i].Name.c_str(), slowest[i].Milliseconds);
     Milliseconds time;
     for (double frame : shortest) {
         time.Average += frame / frames * 1000;
