@@ -120,23 +120,15 @@ int PlayJourney(int count, char** arguments) {
         else if (std::sscanf(arguments[i + 1], "%dx%d", &pixels.X, &pixels.Y) != 2)
             return std::fputs(Usage, stderr), 2;
     if (pixels == Int2{}) pixels = pictures.empty() ? Int2{54, 96} : Int2{540, 960};
-    try {
-        Journey journey(player, pixels, pictures);
-        journey.WinsAtOnce = winsAtOnce;
-        Platform::SetLanguage(language);
-        if (from >= 0) journey.StartBefore(from);
-        journey.PlayUntil(std::atoi(arguments[count - 1]));
-        return 0;
-    } catch (const std::exception& failure) {
-        return std::fprintf(stderr, "%s\n", failure.what()), 1;
-    }
+    Journey journey(player, pixels, pictures);
+    journey.WinsAtOnce = winsAtOnce;
+    Platform::SetLanguage(language);
+    if (from >= 0) journey.StartBefore(from);
+    journey.PlayUntil(std::atoi(arguments[count - 1]));
+    return 0;
 }
 
-} // namespace
-
-int main(int count, char** arguments) {
-    // Without a graphics card textures lie in the heap, and would leave it full of holes in the course of many battles.
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+int Run(int count, char** arguments) {
     if (count > 1 && std::strcmp(arguments[1], "--hard") == 0) {
         LevelPlay::Difficulty = Difficulty::Hard;
         ++arguments;
@@ -171,4 +163,16 @@ int main(int count, char** arguments) {
     if (numbers.empty()) numbers.push_back(1);
     if (std::strcmp(arguments[1], "--field") == 0) return SaveField(arguments[2], numbers, units) ? 0 : 1;
     return SaveShots(std::atoi(arguments[1]), arguments[2], numbers, pixels) ? 0 : 1;
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    // Without a graphics card textures lie in the heap, and would leave it full of holes in the course of many battles.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    try {
+        return Run(count, arguments);
+    } catch (const std::exception& failure) {
+        return std::fprintf(stderr, "%s\n", failure.what()), 1;
+    }
 }
