@@ -14,5 +14,5 @@ done
 shift
 
 tools/install.sh packages.txt
-[ -f "$folder/build.ninja" ] || cmake -G Ninja -S . -B "$folder" -DCMAKE_BUILD_TYPE=Release "${options[@]}"
+tools/configure.sh "$folder" . "${options[@]}"
 exec ninja -C "$folder" "$@"

@@ -47,7 +47,7 @@ void SkillBar::Seal(const SealControls& seal) {
     for (CharacterSkillButton* skill : skills) skill->SetSealState(true);
 
     if (seal.StopsEnergy) UserData::Instance().EnergyIncreasePerSecond = 0;
-    Start([=, this]() -> Routine {
+    Start([=]() -> Routine {
         co_await Seconds(seal.Seconds);
         for (const Ref<UnitSlot>& slot : slots)
             if (seal.Slots) slot->SetSealState(false);

@@ -26,7 +26,7 @@ struct Return : HomeGame {
     // What is told next, and heard to its end; nothing when he is left alone.
     std::string Hear() {
         const auto talk = [] { return FindInScene<Flowchart>(); };
-        const auto card = [this] { return Opened<Announcement>(); };
+        const auto card = [] { return Opened<Announcement>(); };
         const auto isCalled = [] { return Game::MainHUD->SmartPhoneButton->Owner().Find("Call")->IsActive(); };
         if (!Until([&] { return talk() || card() || isCalled(); }, 60)) return "";
         if (Announcement* shown = card()) {

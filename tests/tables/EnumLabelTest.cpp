@@ -5,6 +5,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Services.h"
 #include "tables/levels/LevelDataConfig.h"
+#include "tables/player/BlindBoxDatabase.h"
 
 #include <gtest/gtest.h>
 

@@ -9,8 +9,7 @@ tools/install.sh tools/web/packages.txt
 tools/build.sh build -- content
 
 configure() { # FOLDER SOURCES OPTION…
-    [ -f "$out/$1/build.ninja" ] || cmake -G Ninja -S "$2" -B "$out/$1" -DCMAKE_BUILD_TYPE=Release \
-        -DCMAKE_TOOLCHAIN_FILE="$tools/toolchain.cmake" "${@:3}"
+    tools/configure.sh "$out/$1" "$2" -DCMAKE_TOOLCHAIN_FILE="$tools/toolchain.cmake" "${@:3}"
 }
 "$tools/libraries/fetch.sh" "$out/sources"
 configure libraries "$tools/libraries" -DSOURCES="$out/sources"

@@ -4,10 +4,12 @@
 #include "battle/effects/LoudnessSystem.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/CameraControl.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/LevelAttempt.h"
 #include "framework/audio/AudioComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
+#include "tables/units/UnitType.h"
 
 namespace Dusktide {
 

@@ -6,6 +6,7 @@
 #include "battle/map/QuadrantSystem.h"
 #include "battle/units/AntiZombieSquad.h"
 #include "engine/ecs/Step.h"
+#include "engine/ecs/Transform.h"
 #include "tables/units/UnitLogicVariable.h"
 
 namespace Dusktide {

@@ -96,7 +96,7 @@ void UnitProfileDialog::AddTab(Toggle& tab, Object& page) {
         return Float2{tab.IsOn ? shown : shown - 30, tab.Owner().Rectangle->AnchoredPosition.Y};
     };
     tab.Owner().Rectangle->AnchoredPosition = place();
-    tab.Changed.Add(this, [this, &tab, &page, place](bool isOn) {
+    tab.Changed.Add(this, [&tab, &page, place](bool isOn) {
         page.SetActive(isOn);
         KillTweens(tab.Owner().Rectangle);
         TweenField(*tab.Owner().Rectangle, &RectTransform::AnchoredPosition, place(), 0.2f);

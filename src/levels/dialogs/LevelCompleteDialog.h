@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Image.h"
 #include "levels/LevelResult.h"
 #include "levels/dialogs/RatingData.h"
 #include "ui/Dialog.h"

@@ -6,6 +6,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
+#include "levels/LevelStory.h"
 #include "levels/dialogs/EnemyCard.h"
 #include "levels/dialogs/ResultShow.h"
 #include "levels/hud/GoalHUDItem.h"

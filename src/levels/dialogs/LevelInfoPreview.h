@@ -2,6 +2,7 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
+#include "tables/levels/Difficulty.h"
 
 namespace Dusktide {
 

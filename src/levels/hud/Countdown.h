@@ -4,6 +4,8 @@
 
 namespace Dusktide {
 
+using namespace Engine;
+
 class GoalComponent;
 
 // The last seconds of the night, or of a goal that has an end, too large to be missed.

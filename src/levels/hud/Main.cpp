@@ -17,6 +17,7 @@
 #include "levels/hud/PauseMenu.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
+#include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/Words.h"

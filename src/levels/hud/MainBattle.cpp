@@ -17,6 +17,7 @@
 #include "levels/hud/GoalHUDItem.h"
 #include "levels/hud/GoalIndicator.h"
 #include "levels/hud/Main.h"
+#include "playerdata/UserData.h"
 #include "tables/Constant.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"

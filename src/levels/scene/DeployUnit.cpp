@@ -5,6 +5,7 @@
 #include "battle/movement/PathFollow.h"
 #include "battle/movement/VehicleData.h"
 #include "battle/units/EntityPool.h"
+#include "battle/units/UnitData.h"
 #include "battle/units/UnitFactory.h"
 #include "engine/ecs/Transform.h"
 #include "framework/debug/Log.h"

@@ -2,6 +2,7 @@
 
 #include "battle/combat/WeaponSystem.h"
 #include "battle/map/MapSystem.h"
+#include "battle/units/UnitData.h"
 #include "battle/units/UnitFactory.h"
 #include "engine/core/Random.h"
 #include "framework/debug/Log.h"

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/draw/Texture.h"
+#include "engine/scene/Object.h"
 
 namespace Dusktide {
+
+using namespace Engine;
 
 // The pages of the battle atlas without which this level would make no sense: of the player's horde, of who and what
 // stands there, of waves and of weapons.

@@ -144,7 +144,8 @@ Routine FirstUseTeam::Enter(Flowchart& flow) const {
 Routine FirstUseSkill::Enter(Flowchart& flow) const {
     constexpr int bell = 1, pickMeUp = 3;
     UserData& player = UserData::Instance();
-    const bool hasNew = player.UnlockSkill(bell) | player.UnlockSkill(pickMeUp);
+    bool hasNew = false;
+    for (const int skill : {bell, pickMeUp}) hasNew |= player.UnlockSkill(skill);
     if (!hasNew) flow.IsSkipped = true;
     if (hasNew) player.EquipCharacterSkill = {bell, pickMeUp};
     if (SkillBar::Current) SkillBar::Current->RefreshSkill();

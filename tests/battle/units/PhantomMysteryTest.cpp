@@ -1,4 +1,5 @@
 #include "battle/bosses/Bosses.h"
+#include "battle/combat/WeaponData.h"
 #include "battle/combat/WeaponSystem.h"
 #include "battle/hazards/BlackHole.h"
 #include "battle/units/SpecialUnits.h"

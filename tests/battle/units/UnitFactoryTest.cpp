@@ -5,6 +5,7 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/movement/PathFollow.h"
 #include "battle/units/UnitAttributes.h"
+#include "battle/units/UnitData.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Transform.h"
 #include "game/CenterControlComponent.h"

@@ -4,6 +4,7 @@
 #include "engine/app/MainThread.h"
 #include "engine/app/Platform.h"
 #include "engine/net/LoopbackServer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/TestCanvas.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
