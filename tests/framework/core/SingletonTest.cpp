@@ -28,11 +28,13 @@ struct Lighthouse : MonoSingleton<Lighthouse> {};
 REFLECT_DERIVED(Lighthouse, Engine::Component)
 
 TEST(Singleton, ThreadsThatAskAtOnceGetTheSameObject) {
+    if (Chronicle::HasInstance()) Chronicle::Instance().Dispose();
+    const int before = Chronicle::Made;
     Chronicle* seen[8] = {};
     std::vector<std::jthread> threads;
     for (Chronicle*& chronicle : seen) threads.emplace_back([&] { chronicle = &Chronicle::Instance(); });
     threads.clear();
-    EXPECT_EQ(Chronicle::Made, 1);
+    EXPECT_EQ(Chronicle::Made, before + 1);
     for (const Chronicle* chronicle : seen) EXPECT_EQ(chronicle, &Chronicle::Instance());
 }
 

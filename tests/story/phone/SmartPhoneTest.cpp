@@ -125,11 +125,13 @@ TEST(SmartPhone, HasLeaderboardsOnlyWhereAServerKeepsThem) {
 
 TEST(SmartPhone, WhoHasNoApplicationYetSaysSo) {
     PhoneGame game;
-    const_cast<SmartPhoneDatabase&>(*ConfigComponent::Get<SmartPhoneDatabase>()).ApplicationConfigs[0].Prefab = "";
+    auto& feed = const_cast<SmartPhoneDatabase&>(*ConfigComponent::Get<SmartPhoneDatabase>()).ApplicationConfigs[0];
+    const std::string prefab = std::exchange(feed.Prefab, "");
     Windows::OpenWindowsAsync<SmartPhoneWindow>();
     ASSERT_TRUE(game.Until([] { return Windows::Active<SmartPhoneWindow>(); }));
     Windows::Active<SmartPhoneWindow>()->Desktop->Find<Button>("Quack")->Invoke();
     EXPECT_TRUE(game.Until([] { return FindInScene<TipDialog>(); }));
+    feed.Prefab = prefab; // the table stays for the next player
 }
 
 struct CallGame : PhoneGame {

@@ -31,7 +31,10 @@ struct RunningGame : TestCanvas {
         Top.Add<KorvaneGame::GameStart>();
         Frames(1);
     }
-    ~RunningGame() { Game::Forget(); }
+    ~RunningGame() {
+        TimeSystem::Resume(); // an open dialog holds it
+        Game::Forget();
+    }
     static void Frames(int count) {
         while (count-- > 0) {
             MainThread::WaitForExpected();
@@ -109,7 +112,6 @@ TEST(SettingDialog, HoldsTheBattleButStartsNoneThatWaits) {
         dialog.Dispose();
         EXPECT_EQ(TimeSystem::TimeScale, scale);
     }
-    TimeSystem::Resume();
 }
 
 } // namespace
