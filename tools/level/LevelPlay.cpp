@@ -63,11 +63,12 @@ void MakeTeam() {
 }
 
 // The dearest who is ready; most players own only the ordinary one.
-void ChooseZombie() {
+void ChooseZombie(double mostEnergy) {
     double dearest = 0;
     for (UnitSlot* slot : Object::Root().Find("Team")->GetAllInChildren<UnitSlot>()) {
         const double cost = ConfigComponent::Get<UnitDatabase>()->FindUnit(slot->UnitId)->EnergyCost;
-        if (cost < dearest || !slot->CanSpawn() || !UserData::Instance().CanAfford(CurrencyType::Energy, cost))
+        if (cost < dearest || cost > mostEnergy || !slot->CanSpawn() ||
+            !UserData::Instance().CanAfford(CurrencyType::Energy, cost))
             continue;
         dearest = cost;
         Main::SelectUnitSlot = slot;
@@ -203,8 +204,8 @@ bool LevelPlay::CanSummon(Float2 at) {
            std::ranges::none_of(Collider2D::ObjectsAt(at), isClosed);
 }
 
-void LevelPlay::Summon(Float2 at) {
-    ChooseZombie();
+void LevelPlay::Summon(Float2 at, double mostEnergy) {
+    ChooseZombie(mostEnergy);
     if (CanSummon(at)) SpawnQuad::Instance().SpawnZombie(Camera::Main()->WorldToScreen({at.X, at.Y, 0}));
 }
 

@@ -7,6 +7,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <limits>
 
 namespace Dusktide {
 struct LevelDataConfig;
@@ -34,7 +35,8 @@ public:
     inline static bool HasTeam = false; // the player brings the zombies that he has won
     static constexpr int FrameRate = 30;
     static bool CanSummon(Engine::Float2 at);
-    static void Summon(Engine::Float2 at); // as a tap there does, if there is energy and room
+    // As a tap there does, if there is energy and room.
+    static void Summon(Engine::Float2 at, double mostEnergy = std::numeric_limits<double>::max());
     static Engine::Float2 Entrance();
 
     // Three side by side, so that their texts can be read; more go on in FILE-2.png.

@@ -127,5 +127,11 @@ void SimplePlayer::Play() {
     // The battle waits while somebody talks.
     for (Object* skip : Elements::Find("SayDialog/Skip"))
         if (Elements::IsVisible(*skip)) skip->Get<Button>()->Invoke();
-    if (const std::optional<Float2> place = NextTap()) LevelPlay::Summon(*place);
+    const std::optional<Float2> place = NextTap();
+    if (!place) return;
+    constexpr int crowd = 5; // in which a special one comes along
+    if (m_Way == Team && ++m_Taps % crowd != 0)
+        LevelPlay::Summon(*place, EnergyOfOne);
+    else
+        LevelPlay::Summon(*place);
 }

@@ -28,4 +28,5 @@ private:
     float m_UntilTap = 1; // seconds
     float m_Held = 0;     // seconds that the finger has lain where it is
     bool m_IsPouring = false;
+    int m_Taps = 0;
 };
