@@ -208,7 +208,7 @@ TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {
 
     const Text& button = *window.Find<Text>("Upgrade/Button/Text");
     EXPECT_EQ(button.Content, "Not enough yet");
-    for (const CurrencyType paid : {CurrencyType::Money, CurrencyType::BiologicalMaterial})
+    for (const auto paid : {CurrencyType::Money, CurrencyType::BiologicalMaterial, CurrencyType::BuildingMaterial})
         player.AddCurrency(paid, 100'000); // as for a film, while he looks
     game.Frames(2);
     EXPECT_EQ(button.Content, "Upgrade");
