@@ -245,7 +245,7 @@ void Main::SwitchGameSpeed() {
         TimeSystem::GameSpeed = 1;
     } else if (UserData::Instance().DoubleSpeedRemaining > 0) {
         TimeSystem::GameSpeed = 2;
-    } else {
+    } else if (!LevelAttempt::Current().IsDecided) {
         Dialog::OpenDialog<SpeedDoubleAdDialog>();
     }
 }

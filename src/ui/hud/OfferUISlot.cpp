@@ -1,5 +1,6 @@
 #include "ui/hud/OfferUISlot.h"
 
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
@@ -60,6 +61,7 @@ void OfferUISlot::OnShow() {
 
 void OfferUISlot::OnHide() {
     Object& button = Value->Owner();
+    button.GetOrAdd<CanvasGroup>().Interactable = false;
     KillTweens(button.Rectangle);
     TweenField(*button.Rectangle, &RectTransform::AnchoredPosition, {250, 0}, 0.2f).OnComplete([&button] {
         button.Destroy();
@@ -71,7 +73,7 @@ void OfferUISlot::OnUpdate() {
     if (IsInReach()) HideTime -= TimeSystem::DeltaTime();
     const int seconds = std::max(static_cast<int>(HideTime), 0);
     Value->TimeRemaining->Content = Format("{0}:{1}{2}", seconds / 60, seconds % 60 / 10, seconds % 10);
-    if (HideTime < 0 || !Place) Hide();
+    if (HideTime < 0 || !Place || LevelAttempt::Current().IsDecided) Hide(); // nothing helps a battle that is over
 }
 
 } // namespace Dusktide
