@@ -5,11 +5,12 @@
 namespace Engine {
 
 bool Platform::Share(const std::string& text, const std::filesystem::path& picture) {
+    // No comma may stand outside of parentheses here: the macro would take it for its own.
     return EM_ASM_INT(
                {
-                   const text = UTF8ToString($0), path = UTF8ToString($1);
-                   const what = path ? {text, files: [new File([FS.readFile(path)], "Dusktide.png", {type: "image/png"})]}
-                                     : {text};
+                   const what = {text : UTF8ToString($0)};
+                   const path = UTF8ToString($1);
+                   if (path) what.files = [new File([FS.readFile(path)], "Dusktide.png", {type : "image/png"})];
                    if (!navigator.canShare || !navigator.canShare(what)) return 0;
                    navigator.share(what).catch(() => {}); // the player may think better of it
                    return 1;
