@@ -14,7 +14,7 @@ public:
     // Fades take game time, so they stand still while the game is paused.
     void Play(float fadeInSeconds = 0); // from the beginning
     void Stop(float fadeOutSeconds = 0);
-    void PauseCo(float fadeOutSeconds); // to go on with Resume
+    void PauseCo(float fadeOutSeconds); // Resume goes on, as softly as the fade ended
 
 private:
     void FadeOut(float seconds, void (AudioSource::*then)());

@@ -1,6 +1,5 @@
 #include "framework/net/RecommendComponent.h"
 
-#include "engine/app/Platform.h"
 #include "engine/assets/Json.h"
 #include "engine/draw/Picture.h"
 #include "engine/net/Http.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/debug/Log.h"
+#include "framework/ui/Hyperlink.h"
 
 namespace KorvaneFramework::Runtime {
 namespace {
@@ -64,8 +64,7 @@ void RecommendComponent::ShowGames(const std::string& reply) {
         name.RichText = false;
         name.Content = game.Game;
         LoadIcon(*item.Find<Engine::Image>("Icon"), game.GameIcon);
-        item.Get<Engine::Button>()->Clicked.Add(&item,
-                                                [address = game.DownloadURL] { Engine::Platform::OpenLink(address); });
+        item.Add<Hyperlink>().Url = game.DownloadURL;
     }
     Panel->SetActive(!data.msg.empty());
 }

@@ -9,8 +9,7 @@ void Tab::TabData::Show() {
 }
 
 void Tab::TabData::Refresh() {
-    HasShow = false;
-    Show();
+    if (Callback && Page) Callback(*Page, false);
 }
 
 void Tab::AddTab(const std::string& label, Engine::Object& page, ClickCallback clickCallback) {

@@ -36,17 +36,22 @@ Color Color::gamma() const {
 
 void Color::RGBToHSV(Color color, float& H, float& S, float& V) {
     const auto [r, g, b, a] = color;
-    V = color.maxColorComponent();
-    const float delta = V - std::min({r, g, b});
-    S = V != 0 ? delta / V : 0;
-    H = 0;
-    if (V == 0 || delta == 0) return;
-    if (b > g && b > r)
-        H = (4 + (r - g) / delta) / 6;
-    else if (g > r)
-        H = (2 + (b - r) / delta) / 6;
-    else
-        H = (g - b) / delta / 6;
+    if (b > g && b > r) return RGBToHSVHelper(4, b, r, g, H, S, V);
+    if (g > r) return RGBToHSVHelper(2, g, b, r, H, S, V);
+    RGBToHSVHelper(0, r, g, b, H, S, V);
+}
+
+void Color::RGBToHSVHelper(float offset, float dominant, float one, float two, float& H, float& S, float& V) {
+    V = dominant;
+    H = S = 0;
+    if (V == 0) return;
+    const float delta = V - std::min(one, two);
+    float hue = one - two;
+    if (delta != 0) {
+        S = delta / V;
+        hue /= delta;
+    }
+    H = (hue + offset) / 6;
     if (H < 0) H += 1;
 }
 

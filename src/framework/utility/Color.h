@@ -30,7 +30,10 @@ struct Color {
     Color linear() const; // from the sRGB curve to linear light
     Color gamma() const;  // and back
 
-    constexpr bool Equals(Color other) const { return r == other.r && g == other.g && b == other.b && a == other.a; }
+    constexpr bool Equals(Color other) const { // exactly; what is no number equals its like
+        const auto same = [](float x, float y) { return x == y || (x != x && y != y); };
+        return same(r, other.r) && same(g, other.g) && same(b, other.b) && same(a, other.a);
+    }
     friend constexpr bool operator==(Color a, Color b) { // nearly
         const Engine::Float4 d = Engine::Float4(a) - Engine::Float4(b);
         return d.X * d.X + d.Y * d.Y + d.Z * d.Z + d.W * d.W < 9.9999994e-11f;
@@ -46,6 +49,7 @@ struct Color {
     static constexpr Color Lerp(Color a, Color b, float t) { return LerpUnclamped(a, b, Engine::Clamp01(t)); }
 
     static void RGBToHSV(Color color, float& H, float& S, float& V); // all from 0 to 1
+    static void RGBToHSVHelper(float offset, float dominant, float one, float two, float& H, float& S, float& V);
     static Color HSVToRGB(float H, float S, float V, bool hdr = true);
 
     static const Color red, green, blue, white, black, yellow, cyan, magenta, gray, grey, clear;

@@ -10,6 +10,12 @@ namespace KorvaneFramework::Runtime {
 
 int Extension::Random(Engine::Int2 range) { return Utility::Random::GetRandomInclusive(range.X, range.Y); }
 float Extension::Random(Engine::Float2 range) { return Utility::Random::GetRandom(range.X, range.Y); }
+int Extension::Random(Engine::Int2 range, int random) {
+    return static_cast<int>(Random(Engine::Float2{static_cast<float>(range.X), static_cast<float>(range.Y)}, random));
+}
+float Extension::Random(Engine::Float2 range, int random) {
+    return range.X + (range.Y - range.X) * (static_cast<float>(random) / 100);
+}
 
 bool Extension::IsYesterday(Engine::DateTime d1, Engine::DateTime d2) { return d2.Date() < d1.Date(); }
 

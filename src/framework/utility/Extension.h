@@ -37,6 +37,12 @@ inline bool IsInRange(Engine::Float2 range, float value) { return range.X <= val
 
 int Random(Engine::Int2 range); // both ends possible
 float Random(Engine::Float2 range);
+// The same by a number that has been drawn already: a percentage of the way, or any from 0 on.
+int Random(Engine::Int2 range, int random);
+float Random(Engine::Float2 range, int random);
+template <class List> auto& GetRandom(List& list, int randomValue) {
+    return list.at(static_cast<std::size_t>(randomValue) % list.size());
+}
 
 // Whether d2 lies on an earlier day than d1, yesterday or long ago.
 bool IsYesterday(Engine::DateTime d1, Engine::DateTime d2);

@@ -62,7 +62,10 @@ TEST(FpsCounter, CountsAnewAfterAChange) {
     EXPECT_NEAR(counter.CurrentFps(), 10, 0.01f);
     counter.Reset();
     EXPECT_EQ(counter.CurrentFps(), 0);
-    EXPECT_EQ(counter.UpdateInterval(), 0.1f);
+    counter.SetUpdateInterval(0);
+    EXPECT_EQ(counter.UpdateInterval(), 0.1f) << "nothing is counted in no time";
+    counter.Update(0.02f);
+    EXPECT_NEAR(counter.CurrentFps(), 50, 0.01f) << "the first frame tells something already";
 }
 
 TEST_F(Debugging, RemembersTheLastLinesAndHowManyErrorsThereWere) {

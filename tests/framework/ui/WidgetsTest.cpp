@@ -149,6 +149,7 @@ TEST_F(Widgets, TabsFillTheirPagesWhenTheyComeUp) {
     EXPECT_EQ(std::exchange(shown, ""), "ab");
     tabs.RefreshEnableTab();
     EXPECT_EQ(std::exchange(shown, ""), "b");
+    EXPECT_EQ(open("a"), "a") << "not seen since all were reset";
     tabs.Clear();
     RunFrames();
     EXPECT_TRUE(pages.Children().empty());

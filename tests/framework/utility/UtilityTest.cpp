@@ -140,6 +140,10 @@ TEST(Extension, CountsAndPicks) {
     Extension::Append(counts, "kills", 3);
     Extension::Append(counts, "kills", 2);
     EXPECT_EQ(counts, (std::map<std::string, int>{{"kills", 5}}));
+    const std::vector<int> three{1, 2, 3};
+    EXPECT_EQ(Extension::GetRandom(three, 7), 2);
+    EXPECT_EQ(Extension::Random(Engine::Int2{10, 20}, 50), 15);
+    EXPECT_EQ(Extension::Random(Engine::Int2{10, 20}, 99), 19);
 
     Engine::TestScene scene;
     Engine::Object& object = scene.Top.AddChild("Panel");
@@ -228,5 +232,6 @@ TEST(Color, ConvertsToHueAndBack) {
         EXPECT_EQ(rgb.linear().gamma(), rgb);
     }
     EXPECT_EQ(Color::yellow.ToString(), "RGBA(1.000, 0.922, 0.016, 1.000)");
+    EXPECT_TRUE(Color(NAN, 0, 1).Equals({NAN, 0, 1}) && !Color(NAN, 0, 1).Equals({0, 0, 1}));
     EXPECT_THROW(Color::red[4], std::out_of_range);
 }
