@@ -3,7 +3,9 @@
 #include "battle/bosses/Boss.h"
 #include "battle/map/BuildingData.h"
 #include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantData.h"
 #include "battle/movement/VehicleData.h"
+#include "battle/units/TransportCarrier.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/assets/Files.h"
 #include "framework/LogLines.h"
@@ -66,6 +68,11 @@ void ExpectDoorsToBeBroken() {
     });
 }
 
+// Without it the way to the victory would be gone.
+void ExpectNobodyShootsWhatIsPushed() {
+    EXPECT_TRUE(World::Current().Entities(With<TransportCarrier, GoalTarget>).empty());
+}
+
 // Her nodes become targets only when they wake.
 bool IsNodeOfSilentLady(const std::string& subGoalId) { return subGoalId.size() == 36; }
 
@@ -118,6 +125,8 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
             EXPECT_TRUE(std::ranges::any_of(parts, [](const auto& part) { return part->GoalHUD != nullptr; }))
                 << "nobody sees the goal " << goal.Id;
         }
+        game.Frames(2);
+        ExpectNobodyShootsWhatIsPushed();
         game.Leave();
     }
 }
