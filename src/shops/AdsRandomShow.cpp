@@ -1,6 +1,5 @@
 #include "shops/AdsRandomShow.h"
 
-#include "battle/world/UserDataModifySystem.h"
 #include "engine/core/Format.h"
 #include "framework/utility/Random.h"
 #include "levels/SceneComponent.h"
@@ -55,9 +54,7 @@ void AdsRandomShow::OnStart() {
 bool AdsRandomShow::OfferCurrency() {
     std::vector<const Comfort*> left;
     for (const Comfort& comfort : Comforts)
-        if (OffersOfToday().GetMaterialAdsRemainingTime(comfort.Currency) > 0 &&
-            UserDataModifySystem::CanEarn(comfort.Currency))
-            left.push_back(&comfort);
+        if (OffersOfToday().GetMaterialAdsRemainingTime(comfort.Currency) > 0) left.push_back(&comfort);
     if (left.empty()) return false;
     const Comfort* comfort = KorvaneFramework::Runtime::Utility::Random::GetRandom(left);
     Offer(comfort->Icon, comfort->Text, comfort->Count(), [comfort, at = Owner().WorldPosition()] {

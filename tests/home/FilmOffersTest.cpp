@@ -160,20 +160,6 @@ TEST(FilmOffer, ThatComesByItselfGoesWhenItIsRefused) {
     EXPECT_TRUE(game.Until([&] { return !slot(); }));
 }
 
-TEST(FilmOffer, ThatComesByItselfIsForNoFullPurse) {
-    FilmGame game;
-    using enum CurrencyType;
-    for (const auto type : {BuildingMaterial, BiologicalMaterial, Money, Stardust, Brain})
-        while (game.Today().GetMaterialAdsRemainingTime(type) > 0) game.Today().CostMaterialAdsCount(type);
-    const auto canBeOffered = [] {
-        return MaterialRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner());
-    };
-    game.Player().SetCurrencyValue(Blood, game.Player().GetCurrencyMaxValue(Blood));
-    EXPECT_FALSE(canBeOffered());
-    game.Player().SetCurrencyValue(Blood, 0);
-    EXPECT_TRUE(canBeOffered());
-}
-
 TEST(FilmOffer, OfABattleEndsWithIt) {
     FilmGame game;
     game.Player().CompleteLevelDetailDic[4] = {};

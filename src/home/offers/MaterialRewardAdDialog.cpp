@@ -62,7 +62,7 @@ void MaterialRewardAdDialog::Open(CurrencyType currency) {
 bool MaterialRewardAdDialog::ShowButton(Object& home) {
     std::vector<CurrencyType> left;
     for (const MaterialOffer& offer : MaterialOffers)
-        if (offer.Currency != CurrencyType::Diamond && CanBeOffered(offer.Currency)) left.push_back(offer.Currency);
+        if (offer.Currency != CurrencyType::Diamond && Left(offer.Currency) > 0) left.push_back(offer.Currency);
     if (left.empty()) return false;
     const CurrencyType currency = left[Random::Shared().Int(0, std::ssize(left))];
     const CurrencyReward reward{currency, UserData::Instance().GetCurrencyAdsValue(currency)};
