@@ -51,6 +51,18 @@ TEST(FilmOffer, OfDiamondsIsSavedWithItsCountAndEndsForToday) {
     EXPECT_EQ(saved->UserWorld.DailyReset.RemainFreeDiamondClaimCount, 0);
 }
 
+// What costs more than the purse holds can be had that way only.
+TEST(FilmOffer, FillsAFullPurseBeyondItsLimit) {
+    FilmGame game;
+    constexpr auto blood = CurrencyType::Blood;
+    const double limit = game.Player().GetCurrencyMaxValue(blood);
+    game.Player().SetCurrencyValue(blood, limit);
+    ASSERT_TRUE(MaterialRewardAdDialog::CanBeOffered(blood));
+    MaterialRewardAdDialog::Open(blood);
+    game.Watch<MaterialRewardAdDialog>();
+    EXPECT_TRUE(game.Until([&] { return game.Player().GetCurrencyValue(blood) == 2 * limit; }, 300));
+}
+
 TEST(FilmOffer, OfAShipAlwaysBringsOne) {
     FilmGame game;
     BlackMarket& market = game.Player().UserWorld.BlackMarket;

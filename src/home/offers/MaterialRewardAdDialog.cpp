@@ -48,8 +48,7 @@ void CountDown(CurrencyType currency) {
 } // namespace
 
 bool MaterialRewardAdDialog::CanBeOffered(CurrencyType currency) {
-    const Currency& purse = UserData::Instance().GetCurrency(currency);
-    return !LevelAttempt::Current().IsInLevel && SceneComponent::AreOffersOpen() && purse.Value < purse.MaxLimitValue &&
+    return !LevelAttempt::Current().IsInLevel && SceneComponent::AreOffersOpen() &&
            std::ranges::count(MaterialOffers, currency, &MaterialOffer::Currency) && Left(currency) > 0;
 }
 
