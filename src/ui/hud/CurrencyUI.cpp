@@ -18,7 +18,7 @@ void CurrencyUI::OnUpdate() {
     const double value = currency.Value;
     Label->Content = value < UseDoubleStringMinValue ? Format("{0:F1}", value)
                                                      : KorvaneFramework::Runtime::Utility::Math::GetDoubleString(value);
-    const bool isFull = value > 0 && value == currency.MaxLimitValue;
+    const bool isFull = value > 0 && value >= currency.MaxLimitValue;
     if (Max) Max->SetActive(isFull);
     if (Limit) Limit->Content = isFull ? "" : Format("{0:F0}", currency.MaxLimitValue);
     if (!Progress) return;
