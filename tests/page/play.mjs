@@ -12,6 +12,7 @@ const [built, pictures] = process.argv.slice(2);
 const player = await mkdtemp(join(tmpdir(), "dusktide_page_"));
 const page = join(player, "page"); // whose version a test can change
 await mkdir(page);
+if (pictures) await mkdir(pictures, { recursive: true });
 for (const file of await readdir(built)) await symlink(resolve(built, file), join(page, file));
 const server = spawn(join(import.meta.dirname, "../../tools/web/serve.py"), [page, "0"]);
 const [greeting] = await once(server.stdout, "data");
