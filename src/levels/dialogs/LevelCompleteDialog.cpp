@@ -167,8 +167,9 @@ Routine LevelCompleteDialog::ShowRewards() {
         AddRewardItem(reward);
         co_await Seconds(m_IsHurried ? inAHurry : each);
     }
-    Part("Hurry").SetActive(false);
     Part("Dialog/Buttons").SetActive(true);
+    if (m_IsHurried) co_await Seconds(0.5f); // more taps may follow, and a film can't be left
+    Part("Hurry").SetActive(false);
     co_await Seconds(1);
     if (std::ssize(m_Rewards) > RewardsThatFit) SlideRewardsTo(0); // the best come first
     Part("CloseBackground").SetActive(true);
