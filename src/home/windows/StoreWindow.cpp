@@ -196,7 +196,7 @@ void StoreWindow::RefreshNext(UpgradeType type, const UpgradeEffectConfig* next)
                                next->Title, next->Label);
     NextIcon->Sprite = SpriteAtlas::Find(next->Icon);
     const int total = UserData::Instance().UpgradeTypeTotalLevel[type];
-    NextCount->Content = Format("{0} / {1}", total, next->UnlockLevel);
+    NextCount->Content = Format("{0}/{1}", total, next->UnlockLevel);
     const float share = static_cast<float>(total) / static_cast<float>(next->UnlockLevel);
     TweenField(*NextFill, &Image::FillAmount, share, 0.4f);
 }
