@@ -223,8 +223,10 @@ std::vector<Picture> Puppets::DrawAnimation(const std::string& name, const std::
 
 std::vector<Picture> Puppets::DrawPortraits(const std::string& name, const std::vector<std::string>& faces,
                                             float pixelsPerUnit) const {
-    constexpr float fineness = 0.6f, belt = 34;
+    constexpr float fineness = 0.6f;
     Puppet puppet = Get(name);
+    const bool hasLegs = std::ranges::count(m_Rigs.at(puppet.Rig).Slots, "leg", &Rig::Slot::Name) > 0;
+    const float belt = hasLegs ? 34 : 0;
     puppet.Size = std::min(puppet.Size, 1.0f); // who towers over a battlefield still has to fit on the screen
     for (const char* below : {"leg", "foot"}) puppet.Parts.erase(below);
     const float top = Most.Y * puppet.Size, side = Most.X * puppet.Size / 2;

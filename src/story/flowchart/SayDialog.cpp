@@ -63,7 +63,7 @@ void SayDialog::ShowSpeaker(const std::string& who, const std::string& face) {
     place.SizeDelta = picture->Size;
     const bool isLeft = person->Side == DialogueDirection::Left;
     const float side = isLeft ? 0 : 1, inwards = isLeft ? 1 : -1;
-    const float middle = inwards * std::max(picture->Size.X / 2 + 10, 380.0f); // far enough in for rods and clipboards
+    const float middle = inwards * std::max(picture->Size.X / 2 + 36, 380.0f); // far enough in for rods and clipboards
     place.AnchorMin.X = place.AnchorMax.X = side;
     place.Owner().LocalScale.X = -inwards; // they are drawn looking left
     KillTweens(&place);
