@@ -10,6 +10,7 @@
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "tables/sprites/SpriteData.h"
 #include "tables/units/UnitLogicVariable.h"
 
 namespace Dusktide {

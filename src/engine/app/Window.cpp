@@ -12,7 +12,6 @@
 namespace Engine {
 namespace {
 
-constexpr int MousePointer = 0;       // fingers count from 1
 constexpr float DesktopShare = 0.92f; // of its height; the rest is for the title bar
 
 Int2 PhoneOnDesktop() {
