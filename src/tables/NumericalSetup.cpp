@@ -25,7 +25,7 @@ NumericalSetup::HonorLevel NumericalSetup::GetHonorLevel(int64_t totalExp) {
 int NumericalSetup::CalcUpgradeHonorLevelExp(int currentLevel) { return currentLevel * 10; }
 
 int NumericalSetup::CalcUpgradeZombieExp(int currentLevel, float k) {
-    return FloorToInt(std::pow(1.5f, static_cast<float>(currentLevel)) * 30 * k);
+    return Engine::FloorToInt(std::pow(1.5f, static_cast<float>(currentLevel)) * 30 * k);
 }
 
 float NumericalSetup::CalcZombieHpUpgrade(int hp, int level) { return static_cast<float>(hp * (level % 2)) * 0.2f; }

@@ -8,6 +8,7 @@
 #include "shops/boxes/RewardLook.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
+#include "tables/Words.h"
 #include "ui/ResourceComponent.h"
 
 namespace Dusktide {

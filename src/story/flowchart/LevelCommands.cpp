@@ -7,6 +7,7 @@
 #include "levels/LevelSystem.h"
 #include "levels/map/LevelScene.h"
 #include "story/flowchart/EntityVariable.h"
+#include "story/flowchart/Flowchart.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
