@@ -2,6 +2,7 @@
 
 #include "engine/ecs/EntityStore.h"
 
+#include <atomic>
 #include <chrono>
 #include <exception>
 #include <memory>

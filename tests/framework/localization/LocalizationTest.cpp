@@ -1,4 +1,5 @@
 #include "engine/app/Platform.h"
+#include "engine/core/Format.h"
 #include "engine/draw/Atlas.h"
 #include "engine/scene/Frames.h"
 #include "framework/LogLines.h"
