@@ -2,6 +2,8 @@
 #include "workshop/Master.h"
 #include "workshop/Tune.h"
 
+#include <algorithm>
+
 namespace Workshop {
 namespace {
 
