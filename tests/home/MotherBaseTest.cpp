@@ -1,3 +1,4 @@
+#include "battle/map/Map.h"
 #include "engine/draw/Camera.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "home/BulidingDataDialog.h"
@@ -30,6 +31,27 @@ TEST(MotherBase, AnAreaIsARuinUntilItBelongsToThePlayer) {
     game.Player().EnableArea(BrainBuilding);
     MotherBaseController::Current()->RefreshMotherBase();
     EXPECT_TRUE(isShown("Yard/Brain/Site") && !isShown("Yard/Brain/Ruin"));
+}
+
+// The pier alone reaches into the sea.
+TEST(MotherBase, StandsOnDryLandOnTheIslandToo) {
+    const HomeGame game({});
+    game.Player().CurrentChapterIndex = 3;
+    game.Enter();
+    const Object& home = MotherBaseController::Current()->Owner();
+    const auto& map = *home.Get<Map>()->MapData;
+    int standing = 0;
+    for (const auto& thing : home.Find("Yard")->Children()) {
+        const bool isBuilding = thing->Get<AreaSwitch>() != nullptr;
+        if (thing->Name == "BlackMarket" || (!isBuilding && !thing->Get<Image>())) continue;
+        const float half = isBuilding ? 4 : 1; // of its foot
+        for (const float side : {-half, half}) {
+            const Float3 foot = thing->WorldPosition() + Float3{side, 0, 0};
+            EXPECT_NE(map.GroundAt(map.Grid.GetXY(foot)), '~') << thing->Name << " at " << foot.X << ", " << foot.Y;
+        }
+        ++standing;
+    }
+    EXPECT_GT(standing, 10);
 }
 
 TEST(MotherBase, ABuildingIsPaidOnceAndAnnouncedWheneverThePlayerComesBack) {

@@ -62,8 +62,8 @@ public:
     // Frames of one animation, or of any motion, evenly spread, all of one size and without shadow: for the interface.
     std::vector<Picture> DrawAnimation(const std::string& name, const std::string& animation, int count,
                                        float pixelsPerUnit) const;
-    // Who speaks: down to the belt, and with finer lines, since it is shown large. Of the faces, "" is the ordinary
-    // one.
+    // Who speaks: down to the belt, if there are legs below, and with finer lines, since it is shown large. Of the
+    // faces, "" is the ordinary one.
     std::vector<Picture> DrawPortraits(const std::string& name, const std::vector<std::string>& faces,
                                        float pixelsPerUnit) const;
 
