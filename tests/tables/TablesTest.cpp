@@ -548,5 +548,21 @@ TEST_P(Levels, EveryIdInThemResolves) {
         }
 }
 
+TEST_P(Levels, NobodyWinsByWaitingAlone) {
+    const auto isWon = [](const GoalResult& result) { return result.ResultType == GoalResultType::LevelSuccess; };
+    for (const ChapterConfig& chapter : Chapters.ChapterConfigs)
+        for (const LevelDataConfig& level : chapter.Levels)
+            for (const Goal& goal : level.Goals) {
+                if (!std::ranges::count(level.DefaultGoal, goal.Id)) continue; // what comes later has been worked for
+                if (std::ranges::none_of(goal.SuccessfulResult, isWon)) continue;
+                EXPECT_TRUE(std::ranges::any_of(goal.SubGoals,
+                                                [&](const SubGoal& part) {
+                                                    return part.GoalType != GoalType::Time &&
+                                                           std::ranges::count(goal.SuccessCondition, part.Id);
+                                                }))
+                    << level.Name << ": " << goal.Id;
+            }
+}
+
 } // namespace
 } // namespace Dusktide
