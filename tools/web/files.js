@@ -26,12 +26,19 @@
         setTimeout(() => fail(new Error("no answer")), 10000);
     })]);
     // Phones cut the connection of a page that was put aside, even in the middle of a transaction. Browsers also do when
-    // they throw the database away: nobody knows then what it still has.
-    const inDatabase = (mode, use) => attempt(mode, use).catch(() => {
-        kept.clear();
-        database = connect();
+    // they throw the database away, sometimes the next one too: nobody knows then what it still has.
+    const inDatabase = async (mode, use) => {
+        for (const pause of [100, 1000]) {
+            try {
+                return await attempt(mode, use);
+            } catch {
+                await new Promise((done) => setTimeout(done, pause));
+                kept.clear();
+                database = connect();
+            }
+        }
         return attempt(mode, use);
-    });
+    };
 
     // Each browser names the database's own refusal differently, and whoever has saves must not begin anew by mistake.
     const isForbidden = () => {
