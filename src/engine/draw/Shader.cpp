@@ -7,6 +7,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <utility>
+
 namespace Engine {
 namespace {
 

@@ -2,6 +2,8 @@
 
 #include "playerdata/TestPlayer.h"
 
+#include <gtest/gtest.h>
+
 namespace Dusktide {
 namespace {
 
