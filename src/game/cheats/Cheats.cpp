@@ -9,7 +9,6 @@
 #include "engine/core/Format.h"
 #include "framework/debug/DebugComponent.h"
 #include "framework/debug/Log.h"
-#include "framework/device/Device.h"
 #include "framework/ui/DialogComponent.h"
 #include "framework/utility/Math.h"
 #include "game/cheats/DataHelper.h"
@@ -130,7 +129,7 @@ void AddCheats(DataHelper& helper) {
     add("删除存档", DeleteSave);
     add("切换横竖屏", [] { Application::IsLandscape = !Application::IsLandscape; });
     add("隐藏战斗力显示", [] { Game::MainHUD->BattlePowerText->Owner().SetActive(false); });
-    add("获取测试设备SSID", [] { Log::Debug("获取AB设备Id\n" + KorvaneFramework::Runtime::Device::GetIMEICode()); });
+    add("获取测试设备SSID", [] { Log::Debug("获取AB设备Id\n"); }); // this build takes part in no test
     add("打开实名认证", [] { Dialog::OpenDialog<AuthenticationDialog>(); });
     add("打开年龄输入", [] { Dialog::OpenDialog<InputAgeDialog>(); });
     add("AB测试", [] { Log::Debug("手动触发AB测试"); });
