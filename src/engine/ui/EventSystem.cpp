@@ -1,6 +1,7 @@
 #include "engine/ui/EventSystem.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasElement.h"
@@ -28,6 +29,12 @@ std::list<Finger> s_Fingers;
 Float2 s_Position;
 Ref<Object> s_Selected;
 int s_SubmitAge = 2;
+
+struct {
+    Ref<Object> Target;
+    Float2 Position;
+    double Time = -1;
+} s_LastClick;
 
 Finger* Find(int pointer) {
     for (Finger& finger : s_Fingers)
@@ -57,6 +64,27 @@ void Point(PointerEvent& event, Float2 position) {
 
 Object* HandlerUnder(const PointerEvent& event, PointerEventKind kind) {
     return EventSystem::HandlerOf(event.Current.Get(), kind);
+}
+
+// The second half of a double tap is meant for what the first one has touched, not for what has come up in its place.
+bool IsForAnother(const Object* clickable, Float2 position) {
+    constexpr double quick = 0.35;
+    constexpr float near = 60;
+    return clickable != s_LastClick.Target.Get() && Time::RealNow() - s_LastClick.Time < quick &&
+           Distance(position, s_LastClick.Position) < near;
+}
+
+bool IsOnField(const Finger& finger) {
+    Object* object = finger.Event.Current.Get();
+    return object && (!object->Rectangle || CanvasElement::Of(*object).InWorld);
+}
+
+// Two fingers that move and zoom the field tap nothing, not even the one that rests.
+void JoinOnField() {
+    const auto moves = [](const Finger& finger) { return finger.Event.Dragging && IsOnField(finger); };
+    if (std::ranges::none_of(s_Fingers, moves)) return;
+    for (Finger& finger : s_Fingers)
+        if (!finger.Event.Dragging && IsOnField(finger)) finger.Clickable = nullptr;
 }
 
 // Enter and Exit go to every object between the topmost one under the finger and the root.
@@ -127,6 +155,8 @@ void EventSystem::Press(int pointer, Float2 position) {
 
     if (s_Selected && HandlerUnder(event, PointerEventKind::Select) != s_Selected.Get()) Select(nullptr);
     finger.Clickable = HandlerUnder(event, Click);
+    if (IsForAnother(finger.Clickable.Get(), position)) finger.Clickable = nullptr;
+    JoinOnField();
     finger.Pressed = HandlerUnder(event, Down);
     Deliver(finger.Pressed.Get(), Down, event);
     if (!finger.Pressed) finger.Pressed = finger.Clickable;
@@ -151,6 +181,7 @@ void EventSystem::Move(int pointer, Float2 position) {
         Point(event,
               event.PressPosition + NormalizeSafe(way) * DragThreshold); // a quick finger loses no more than this
         event.Dragging = true;
+        JoinOnField();
         if (finger->Pressed != event.Dragged) {
             Deliver(finger->Pressed.Get(), Up, event);
             finger->Pressed = finger->Clickable = nullptr;
@@ -169,9 +200,10 @@ void EventSystem::Release(int pointer, Float2 position) {
     Point(event, position);
 
     Deliver(finger->Pressed.Get(), Up, event);
-    if (finger->Clickable && HandlerUnder(event, Click) == finger->Clickable.Get())
+    if (finger->Clickable && HandlerUnder(event, Click) == finger->Clickable.Get()) {
+        s_LastClick = {finger->Clickable, position, Time::RealNow()};
         Deliver(finger->Clickable.Get(), Click, event);
-    else if (event.Dragging)
+    } else if (event.Dragging)
         Deliver(HandlerUnder(event, Drop), Drop, event);
     if (event.Dragging) Deliver(event.Dragged.Get(), EndDrag, event);
     Hover(*finger, nullptr);

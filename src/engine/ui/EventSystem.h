@@ -52,7 +52,7 @@ public:
 // Finds what a pointer touches, interface before world objects, and delivers the events of a touch in this order:
 // Enter, Down, PotentialDrag; BeginDrag once it has moved far enough, then Drag; Up, then Click or Drop, EndDrag, Exit.
 // A drag takes the touch away from whatever else was pressed, so a list scrolls although its buttons are under the
-// finger.
+// finger. Two fingers that move the battlefield click nothing there.
 class EventSystem {
 public:
     static constexpr float DragThreshold = 20; // canvas units

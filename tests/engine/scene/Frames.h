@@ -21,6 +21,9 @@ inline void RunFrames(int count = 1, float seconds = 1.0f / 32) {
 // An empty place in the scene that takes everything in it along.
 struct TestScene {
     Object& Top = Object::Root().AddChild("Test");
+    TestScene() { // long after the last test, or its first tap would be the second half of one in there
+        for (int i = 0; i < 5; ++i) Time::Advance(Time::MaxDelta);
+    }
     ~TestScene() {
         Top.Destroy();
         SceneLoop::EndOfFrame();

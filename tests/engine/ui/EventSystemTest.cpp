@@ -84,6 +84,24 @@ TEST_F(Events, FingersAreIndependent) {
     EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(Events, ADoubleTapIsMeantForOneThing) {
+    Object& back = Add("Back", {0, 0, 100, 100});
+    Listen(back, {Click});
+    Listen(Add("Other", {200, 0, 100, 100}), {Click});
+    Tap({50, 50});
+    Tap({50, 50});
+    EXPECT_EQ(Heard(), "Back.Click Back.Click ");
+    back.SetActive(false);
+    Listen(Add("Buy", {0, 0, 100, 100}), {Click}); // has come up in its place
+    Tap({55, 50});
+    EXPECT_EQ(Heard(), "");
+    Tap({250, 50});
+    EXPECT_EQ(Heard(), "Other.Click ");
+    RunFrames(16);
+    Tap({55, 50});
+    EXPECT_EQ(Heard(), "Buy.Click ");
+}
+
 TEST_F(Events, WhoHasToLeaveTapsAndDropsNothing) {
     Listen(Add("Button", {0, 0, 100, 100}), {Down, Exit, Up, Click});
     Listen(Add("Picture", {200, 0, 100, 100}), {Drag, EndDrag});
@@ -128,10 +146,17 @@ TEST_F(Events, ReachTheBattlefieldBelowTheInterface) {
         Object& object = TestScene::Top.AddChild(name);
         object.LocalPosition = {2, 0, depth};
         object.Add<BoxCollider2D>().Size = {4, 4};
-        Listen(object, {Click});
+        Listen(object, {Click, Drag});
     }
     Tap({740, 960});
     EXPECT_EQ(Heard(), "Crate.Click ");
+    for (const float way : {0.0f, 30.0f}) { // two thumbs that tap; a pinch of which one finger rests
+        EventSystem::Press(0, {740, 960});
+        EventSystem::Press(1, {745, 960});
+        EventSystem::Release(1, {745 + way, 960});
+        EventSystem::Release(0, {740, 960});
+        EXPECT_EQ(Heard(), way == 0 ? "Crate.Click Crate.Click " : "Crate.Drag! Crate.Click! ");
+    }
     Add("Panel", {700, 900, 100, 100});
     Tap({740, 960});
     EXPECT_EQ(Heard(), "");
