@@ -92,6 +92,7 @@ void StartGame(const Options& options, uint32_t seed) {
 
 int PlayInWindow(const Options& options) {
     OpenDataFolder(options);
+    Reach::OnlyThisMachine = false;
     Window window(Window::Kind::OnDesktop, options.Size);
     Audio::Open();
     Platform::LinkOpener = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; };
@@ -120,7 +121,6 @@ int PlayScript(Options options) {
 
     const Window window(Window::Kind::Hidden, options.Size);
     Time::StartScriptClock();
-    Reach::OnlyThisMachine = true;
     const Dusktide::BattleWorld battle;
     StartGame(options, 1);
     const bool done = Script(file.is_open() ? file : std::cin, options.Script).Run();

@@ -10,7 +10,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/ecs/Loop.h"
-#include "engine/net/Reach.h"
 #include "game/cheats/LevelJump.h"
 #include "home/BuildingCost.h"
 #include "home/MotherBaseController.h"
@@ -115,7 +114,6 @@ Journey::Journey(const std::filesystem::path& player, Int2 pixels, std::filesyst
     Files::SetDataFolder(player);
     Time::StartScriptClock();
     Platform::SetLanguage(SystemLanguage::English);
-    Reach::OnlyThisMachine = true;
     Random::Shared() = Random(1);
     World::Current().Seed(1);
     Assets::LoadScene("Scene/Title.scene");

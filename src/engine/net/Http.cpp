@@ -51,11 +51,11 @@ struct Address {
         const auto& plain = settings.PlainHosts;
         if (Scheme != "http" && Scheme != "https")
             Error = "only http and https are allowed";
-        else if (!Reach::Allows(Host))
-            Error = "only this machine may be asked";
         else if (Scheme == "http" && !Reach::IsThisMachine(Host) &&
                  std::find(plain.begin(), plain.end(), Host) == plain.end())
             Error = "plain http is not allowed for " + Host;
+        else if (!Reach::Allows(Host))
+            Error = "only this machine may be asked";
     }
 };
 

@@ -1,7 +1,6 @@
 #include "engine/net/Http.h"
 
 #include "engine/app/MainThread.h"
-#include "engine/net/Reach.h"
 
 #include <cstdio>
 #include <emscripten.h>

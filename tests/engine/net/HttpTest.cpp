@@ -93,12 +93,10 @@ TEST_F(HttpTest, WhatMayNotBeAskedFailsInALaterFrame) {
     }
 }
 
-TEST_F(HttpTest, ScriptsReachThisMachineOnly) {
+TEST_F(HttpTest, TestsReachThisMachineOnly) {
     LoopbackServer server([](const std::string&) { return LoopbackServer::Ok("hello"); });
-    Reach::OnlyThisMachine = true;
     EXPECT_EQ(Finished(Http::Get(server.Address())).Body, "hello");
     EXPECT_EQ(Finished(Http::Get("https://192.0.2.1")).Error, "only this machine may be asked");
-    Reach::OnlyThisMachine = false;
 }
 
 TEST_F(HttpTest, RedirectsAreFollowedAndTurnAFormIntoAGet) {

@@ -46,7 +46,8 @@ TEST(Udp, SilenceAndUnknownHostsGiveAnError) {
     EXPECT_EQ(Finished(Udp::Exchange("127.0.0.1", port, "hello", 0.05f)).Error, "no answer");
     close(silent);
     EXPECT_EQ(Finished(Udp::Exchange("", port, "hello")).Error, "no address");
-    EXPECT_NE(Finished(Udp::Exchange("no..body", port, "hello")).Error, "");
+    EXPECT_NE(Finished(Udp::Exchange("::1", port, "hello")).Error, "")
+        << "isn't looked up, since it has no IPv4 address";
 }
 
 } // namespace
