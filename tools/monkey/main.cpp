@@ -1,3 +1,4 @@
+#include "battle/map/Map.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/app/Application.h"
 #include "engine/app/Elements.h"
@@ -13,7 +14,6 @@
 #include "engine/draw/Device.h"
 #include "engine/draw/Texture.h"
 #include "engine/ecs/Loop.h"
-#include "engine/net/Reach.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/build/BuildConfiguration.h"
@@ -118,7 +118,6 @@ public:
         Files::SetDataFolder(m_Folder);
         Time::StartScriptClock();
         Platform::SetLanguage(SystemLanguage::English);
-        Reach::OnlyThisMachine = true;
         BuildConfiguration build = BuildConfiguration::Instance();
         build.BuildForTest = true; // its console leads anywhere
         BuildConfiguration::SetInstance(build);
@@ -151,6 +150,7 @@ public:
             if (!battle.IsInLevel || battle.IsDecided) atPeace = last;
             for (const auto& [name, count] : last)
                 if (!(count >= 0)) Tell("ODD: " + name + " is " + std::to_string(count));
+            if (Object::Root().GetAllInChildren<Map>().size() > 1) Tell("ODD: two places at once");
             if (m_Error) Tell("ERROR: " + *std::exchange(m_Error, {}));
             ++m_Actions;
         }
@@ -245,7 +245,14 @@ private:
         if (Object* object = LeastTouched(touchable)) {
             Remember(PathOf(*object));
             ++m_Touched[m_Last.back()];
-            return Tap(Elements::PlaceOf(*object).Center());
+            Object& other = *touchable[static_cast<size_t>(m_Random.Int(0, static_cast<int>(touchable.size())))];
+            const std::string next = PathOf(other);
+            const Float2 there = Elements::PlaceOf(other).Center();
+            Tap(Elements::PlaceOf(*object).Center());
+            if (m_Random.Percent(70)) return;
+            Wait(m_Random.Float(0, 0.7f)); // the first may not have answered yet
+            Remember("quickly " + next);
+            return Tap(there);
         }
         const auto does = [&](int until, const char* name) {
             if (what >= until) return false;
