@@ -63,6 +63,20 @@ const tests = {
         await game.tap("Title/Canvas/Enter");
         await game.until("the street", isInStreet);
     },
+    async "A save finds the room that pictures hold"() {
+        // Browsers remember for half a minute how much room there was, so this one only pretends to have none.
+        await game.page.run(`{
+            const { put } = IDBObjectStore.prototype, { delete: drop } = Cache.prototype;
+            IDBObjectStore.prototype.put = () => { throw new DOMException("", "QuotaExceededError"); };
+            Cache.prototype.delete = async function (name) {
+                const isGone = await drop.call(this, name);
+                if (isGone) IDBObjectStore.prototype.put = put;
+                return isGone;
+            };
+        }`);
+        const save = `FS.writeFile("/player/More", "more"), Module.keepFiles()`;
+        if (!(await game.page.run(save))) throw new Error("nothing is saved");
+    },
     async "Two fingers zoom the field and not the page, and a finger that the system takes away taps nothing"() {
         const widths = [];
         const pinch = async (...distances) => {
@@ -139,6 +153,10 @@ const tests = {
         // Neither gaps nor the boxes for what no font has: these would look the same.
         await phone.until("two letters", async () => !(await write("龘")).equals(await write("靐")));
         await write("O’Neil", "O'Neil"); // as iPhones type it
+        await phone.hold(await phone.place(field), 0.1);
+        await sleep(500);
+        await phone.page.hold(Phone.width, Phone.width * 0.9); // some browsers take the keyboard's room from the page
+        if (await phone.page.run("isUnseen()")) throw new Error("it wants to be turned");
         await other.kill();
     },
     async "A second tab waits until the first is closed"() {
@@ -197,6 +215,20 @@ const tests = {
         await phone.page.run("self.isFirst = true");
         await phone.page.open(address);
         await phone.until("the second visit", () => phone.page.run("!self.isFirst"));
+        await phone.see("Title/Canvas/Enter");
+        await other.kill();
+    },
+    async "Without a network the start waits, and goes on when it is asked to"() {
+        const other = new Browser(join(player, "lost")), phone = new Game(await other.newPage());
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: `{
+            const ask = fetch, every = setInterval;
+            fetch = (...all) => self.isBack ? ask(...all) : Promise.reject(new TypeError("no network"));
+            setInterval = (what, time) => every(what, time / 20); // nobody has to wait that long here
+        }` });
+        await phone.page.open(address);
+        await phone.until("a button", () => phone.page.run(`Boolean(${notice})`));
+        if (pictures) await phone.page.shoot(join(pictures, "lost.png"));
+        await phone.page.run(`self.isBack = true, ${notice}.click()`);
         await phone.see("Title/Canvas/Enter");
         await other.kill();
     },

@@ -31,7 +31,8 @@
         for (const pause of [100, 1000]) {
             try {
                 return await attempt(mode, use);
-            } catch {
+            } catch (failure) {
+                await Module.makeRoom(failure);
                 await new Promise((done) => setTimeout(done, pause));
                 kept.clear();
                 database = connect();

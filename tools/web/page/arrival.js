@@ -1,15 +1,14 @@
 // The program and small content come first and all at once, then what the title needs, and nothing else shares the line
 // with it. Pictures and sounds follow: those of the first battle, then what the game asks for, then the rest, each in the
 // order of tools/web/pack.py. Fonts for all that players may type come only once it is typed.
-const triesToBegin = 5;
-const program = patiently(() => getBytes(names.program), triesToBegin);
-const start = patiently(() => getBytes(names.start), triesToBegin);
+const program = patiently(() => getBytes(names.program));
+const start = patiently(() => getBytes(names.start));
 const code = patiently(async () => {
     const reply = await get(names.code), type = "application/wasm";
     // Browsers remember what they made of the reply itself, but not every server knows its type.
     return WebAssembly.compileStreaming(reply.headers.get("Content-Type") === type ? reply
         : new Response(reply.body, {headers: {"Content-Type": type}}));
-}, triesToBegin);
+});
 let gameHasBegun;
 const begun = new Promise((done) => { gameHasBegun = done; });
 
@@ -65,10 +64,13 @@ const fetchFile = async (address) => {
         if (!title.some((one) => coming.has(one))) titleCame();
     });
 };
+// The game asks in every picture for what it would show. What has left the screen waits for its turn again.
+const isWanted = (address) => performance.now() - wanted.get(address) < 2000;
+// For what the player would see by now.
+const isWaiting = () => status.isConnected ? waited.some((name) => shareOfName(name) < 1)
+    : [...wanted.keys()].some((address) => address.endsWith(".page") && isWanted(address));
 const fetchNext = async () => {
-    // The game asks in every picture for what it would show. What has left the screen waits for its turn again. The
-    // title's crowd asks for half of all battles' pictures, so the first battle doesn't wait for what is asked for.
-    const isWanted = (address) => performance.now() - wanted.get(address) < 2000;
+    // The title's crowd asks for half of all battles' pictures, so the first battle doesn't wait for what is asked for.
     const open = [...coming.keys()].filter((address) => !fetching.has(address));
     const address = open.find((one) => early.has(one) || isWanted(one)) ?? open[0];
     if (!address) return;

@@ -18,18 +18,33 @@ const receive = async (name) => {
             const {done, value} = await stream.read();
             if (done) return;
             arrivals.set(name, bytes += value.length);
+            quiet = 0;
             goesOn();
         }
     };
     goesOn();
     try {
         const reply = await fetch(name, {signal: stop.signal});
+        // Many servers answer with a page when they lack a file. Kept under its name, that would spoil the game for ever.
+        const isPage = reply.headers.get("Content-Type")?.startsWith("text/html");
+        if (!reply.ok || isPage) throw new Error(`${name}: ${isPage ? "missing" : reply.status}`);
         follow(reply.clone().body.getReader()).catch(() => {}).then(() => clearTimeout(patience));
         return reply;
     } catch (failure) {
         clearTimeout(patience);
         throw failure;
     }
+};
+
+// On a full phone pictures and sounds give way to the saves, the later game's first, and no more are kept in this visit.
+let isFull = false;
+const makeRoom = async (failure) => {
+    if (failure?.name !== "QuotaExceededError") return;
+    let missing = isFull ? Infinity : 5e6; // bytes; who comes again didn't find enough
+    isFull = true;
+    const cache = await kept;
+    for (const name of Object.values(names.later).reverse())
+        if (missing > 0 && await cache?.delete(name)) missing -= names.sizes[name][0];
 };
 
 const storing = new Map(); // name → when it is kept
@@ -42,25 +57,9 @@ const get = async (name) => {
         return old;
     }
     const reply = await receive(name);
-    // Many servers answer with a page when they lack a file. Kept under its name, that would spoil the game for ever.
-    const isPage = reply.headers.get("Content-Type")?.startsWith("text/html");
-    if (!reply.ok || isPage) throw new Error(`${name}: ${isPage ? "missing" : reply.status}`);
-    if (cache) storing.set(name, cache.put(name, reply.clone()).catch(() => {})); // no room
+    if (cache && !isFull)
+        storing.set(name, cache.put(name, reply.clone()).catch((failure) => isFull || makeRoom(failure)));
     return reply;
-};
-// Phones lose the network for a moment again and again.
-const patiently = async (attempt, tries = Infinity) => {
-    for (let wait = 1; ; wait = Math.min(wait * 2, 60)) {
-        try {
-            return await attempt();
-        } catch (failure) {
-            if (--tries <= 0) throw failure;
-        }
-        await new Promise((again) => {
-            setTimeout(again, wait * 1000);
-            addEventListener("online", again, {once: true});
-        });
-    }
 };
 const getBytes = async (name) => new Uint8Array(await (await get(name)).arrayBuffer());
 
@@ -73,8 +72,13 @@ const ownFiles = ({program, code, start, shown}) => [program, code, start, ...sh
 const keepThisVersion = async () => {
     const cache = await kept;
     if (!cache) return;
-    await Promise.all(ownFiles(names).map(get));
-    await cache.put("./", pageOf(pageItself));
+    const own = await Promise.all(ownFiles(names).map(async (name) => {
+        await get(name);
+        await storing.get(name);
+        return cache.match(name);
+    }));
+    if (own.every(Boolean)) await cache.put("./", pageOf(pageItself));
+    else await cache.delete("./"); // it would ask for what the server has deleted by then
     const newer = await cache.match("newer");
     const needed = new Set(["", "newer", "next"]);
     for (const version of [names, ...(newer ? [namesIn(await newer.text())] : [])])

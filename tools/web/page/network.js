@@ -1,0 +1,33 @@
+// Phones lose the network again and again. What is fetched is tried until it comes, and whoever waits for it is told so.
+const network = document.getElementById("network"); // one line, under the page's bar and later over the game
+const patiently = async (attempt) => {
+    for (let wait = 1; ;) {
+        try {
+            return await attempt();
+        } catch (failure) {
+            if (failure instanceof WebAssembly.CompileError) throw failure; // it came, and is no better the next time
+        }
+        const isBack = await new Promise((again) => {
+            setTimeout(again, wait * 1000);
+            addEventListener("online", () => again(true), {once: true});
+        });
+        wait = isBack ? 1 : Math.min(wait * 2, isWaiting() ? 10 : 60);
+    }
+};
+
+let quiet = 0; // seconds without a byte; counted, since a busy page hears late of those that came
+const tryAgain = document.createElement("button");
+tryAgain.textContent = inWords("Try again", "重试");
+tryAgain.onclick = () => {
+    quiet = 0;
+    network.replaceChildren();
+    dispatchEvent(new Event("online"));
+};
+setInterval(() => {
+    quiet = isWaiting() ? quiet + 1 : 0;
+    if (quiet < 10) network.replaceChildren();
+    else if (quiet < 20 || !navigator.onLine || !status.isConnected)
+        network.textContent = inWords("Waiting for the network…", "正在等待网络……");
+    else if (!tryAgain.isConnected)
+        network.replaceChildren(inWords("The game can't be reached.", "无法连接到游戏。"), tryAgain);
+}, 1000);
