@@ -10,7 +10,6 @@
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "ui/TipDialog.h"
-#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -22,11 +21,11 @@ void HomeMenu::OnCreate() {
     LevelMapButton->Clicked.Add(this, [] {
         if (ProcessLockEvent()) return;
         Game::Audio->PlayUISound(AudioEnum::UISound_OpenMap);
-        Game::HUD->Loading->Show(LoadingStageType::MotherBase, &LevelSystem::LeaveMotherBase);
+        LevelSystem::ChangePlace("see the map", LoadingStageType::MotherBase, &LevelSystem::LeaveMotherBase);
     });
     MotherBaseButton->Clicked.Add(this, [] {
         Game::Audio->PlayUISound(AudioEnum::UISound_EnterMotherBase);
-        Game::HUD->Loading->Show(LoadingStageType::Map, [] { LevelSystem::EnterMotherBase(); });
+        LevelSystem::ChangePlace("go home", LoadingStageType::Map, [] { LevelSystem::EnterMotherBase(); });
     });
 }
 

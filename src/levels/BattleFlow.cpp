@@ -26,7 +26,6 @@
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/Windows.h"
-#include "ui/hud/HUDComponent.h"
 
 #include <algorithm>
 
@@ -202,16 +201,15 @@ void BattleFlow::BattleFailed(const std::string& reason) {
 }
 
 void BattleFlow::EndLevel(std::function<void()> onComplete) {
-    if (!LevelSystem::BeginChange("leave the level")) return;
-    LevelAttempt::Current().IsLevelStart = false;
-    SetGameSystemStatus(false);
-    Game::HUD->Loading->Show(LoadingStageType::Game, [onComplete = std::move(onComplete)] {
+    const auto leave = [onComplete = std::move(onComplete)] {
         BattleFinish();
         LevelSystem::EndLevel();
         UserData::Instance().SetCurrencyValue(CurrencyType::Energy, 0);
-        LevelSystem::EndChange();
         if (onComplete) onComplete();
-    });
+    };
+    if (!LevelSystem::ChangePlace("leave the level", LoadingStageType::Game, leave)) return;
+    LevelAttempt::Current().IsLevelStart = false;
+    SetGameSystemStatus(false);
 }
 
 void BattleFlow::EndLevelAndGoToMotherBase(std::function<void()> onComplete) {

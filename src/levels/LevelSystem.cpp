@@ -1,5 +1,6 @@
 #include "levels/LevelSystem.h"
 
+#include "battle/GameSystemStatus.h"
 #include "battle/ai/AlertSystem.h"
 #include "battle/effects/ProxyParticleSystem.h"
 #include "battle/map/Map.h"
@@ -28,6 +29,8 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/Dialog.h"
+#include "ui/Windows.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -122,12 +125,26 @@ bool LevelSystem::BeginChange(std::string_view what) {
     return !std::exchange(s_IsChanging, true);
 }
 
+bool LevelSystem::ChangePlace(std::string_view what, LoadingStageType next, std::function<void()> enter) {
+    if (!BeginChange(what)) return false;
+    Game::HUD->Loading->Show(next, [enter = std::move(enter)] {
+        Windows::HideAll();
+        Dialog::LeaveAll();
+        EndChange();
+        enter();
+    });
+    return true;
+}
+
 void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event, Difficulty difficulty) {
     if (!BeginChange("start a level")) return;
     Log::Debug("开始加载关卡{0}", level.Name);
+    EndLevel(); // wherever the player was
+    LevelScene::SetLevelMapVisible(false);
     LevelAttempt::Begin(level, difficulty);
     Game::Audio->Stop(SoundModuleType::Music, 2);
     TimeSystem::GameSpeed = 1;
+    SetGameSystemStatus(false);
     UserData::Instance().SetLevelDifficulty(level.Id);
     UserData::Instance().SetNormalLevelDifficulty(level.Id);
     Game::Goal->SetLevelDataConfig(level);
@@ -164,6 +181,7 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
 
 void LevelSystem::EnterMotherBase(const std::function<void()>& onComplete) {
     constexpr int island = 3; // the chapter from which on the horde lives there
+    EndLevel();
     LevelScene::SetLevelMapVisible(false);
     const bool isOnIsland = UserData::Instance().CurrentChapterIndex >= island;
     if (Game::MainHUD) Game::MainHUD->RefreshTeam(UserData::Instance().GetSelectTeam()); // somebody may have joined it

@@ -2,6 +2,7 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "engine/assets/Assets.h"
+#include "ui/hud/Loading.h"
 
 #include <functional>
 
@@ -23,11 +24,16 @@ public:
     static void LeaveMotherBase(); // to the map
     static Object* CurrentScene() { return CurrentMap.Data ? CurrentMap.Instance() : nullptr; }
 
-    // From the moment a level is asked for or left until the player sees the next thing.
-    static bool BeginChange(std::string_view what); // false when another change is under way
+    // The player's way from one place to the next: a curtain closes, and all that he had opened stays behind. False,
+    // and nothing happens, while another change is under way: two quick taps lead to one place.
+    static bool ChangePlace(std::string_view what, LoadingStageType next, std::function<void()> enter);
+
     static void EndChange() { s_IsChanging = false; }
 
 private:
+    // From the moment a level is asked for or left until the player sees the next thing.
+    static bool BeginChange(std::string_view what); // false when another change is under way
+
     static inline AssetHandle CurrentMap; // the scene of the level, or of the home base
     static inline bool s_IsChanging = false;
 };

@@ -23,6 +23,7 @@ DialogHandle Dialog::Open(bool waitsItsTurn, const Type& type, Object* parent, s
     if (isJoined) return {data->IsOpen};
 
     data->UserData = std::move(userData);
+    data->WaitsItsTurn = waitsItsTurn;
     if (waitsItsTurn) {
         const DialogHandle previous = std::exchange(s_LastInTurn, {data->IsOpen});
         KorvaneFramework::Runtime::Utility::Coroutine::Run(LoadAfter(previous, type, parent, data));
@@ -45,11 +46,18 @@ void Dialog::Load(const Type& type, Object* parent, const DialogDataPtr& data) {
     Assets::Instantiate(address, root).OnComplete(nullptr, [&type, data](const AssetHandle& load) {
         if (const auto loading = s_DialogDic.find(&type); loading != s_DialogDic.end() && loading->second == data)
             s_DialogDic.erase(loading);
+        if (!*data->IsOpen) return load.Release(); // the player has left
         if (load.Instance())
             Show(*load.Instance(), *data);
         else
             *data->IsOpen = false;
     });
+}
+
+void Dialog::LeaveAll() {
+    for (const auto& [type, data] : std::exchange(s_DialogDic, {})) *data->IsOpen = false;
+    for (Dialog* dialog : Game::HUD->DialogRoot->GetAllInChildren<Dialog>())
+        if (!dialog->m_WaitsItsTurn) dialog->Dispose();
 }
 
 void Dialog::Show(Object& instance, DialogData& data) {
@@ -59,6 +67,7 @@ void Dialog::Show(Object& instance, DialogData& data) {
         return Log::Error("The dialog template {0} has no dialog on it.", instance.Name);
     }
     dialog->m_IsOpen = data.IsOpen;
+    dialog->m_WaitsItsTurn = data.WaitsItsTurn;
     data.IsShown = true;
     Guard("Init of a dialog", [&] { dialog->Init(data.UserData); });
     for (const Callback& callback : data.OpenCallback)

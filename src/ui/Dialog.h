@@ -40,6 +40,8 @@ public:
         return Open(T::WaitsItsTurn, TypeOf<T>(), &parent, std::move(userData), Wrap(std::move(callback)));
     }
 
+    static void LeaveAll(); // that are open or loading, but for those that wait their turn: nobody has read them yet
+
     static bool IsTurnTaken() { return s_LastInTurn.IsOpen && *s_LastInTurn.IsOpen; } // of those that wait for it
 
     void Dispose(); // only the first call counts
@@ -58,7 +60,7 @@ private:
         std::any UserData;
         std::vector<Callback> OpenCallback;
         std::shared_ptr<bool> IsOpen = std::make_shared<bool>(true);
-        bool IsShown = false;
+        bool WaitsItsTurn = false, IsShown = false;
 
         ~DialogData() { *IsOpen &= IsShown; } // whoever waits for one that never came goes on
     };
@@ -76,6 +78,7 @@ private:
     static inline std::map<const Type*, DialogDataPtr> s_DialogDic; // those that are loading
     static inline DialogHandle s_LastInTurn;
     std::shared_ptr<bool> m_IsOpen = std::make_shared<bool>(true);
+    bool m_WaitsItsTurn = false;
 };
 REFLECT_DERIVED(Dialog, KorvaneFramework::Runtime::KorvaneMonoBehavior)
 

@@ -1,6 +1,7 @@
 #include "ui/Windows.h"
 
 #include "engine/app/Screen.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TweenUi.h"
 
@@ -54,12 +55,24 @@ void Windows::Show(const std::any& userData) {
     m_IsLeaving = false;
     place.AnchoredPosition = BelowTheScreen();
     Owner().SetActive(true);
+    m_WakingUp.Stop();
+    m_WakingUp = Start(WakeUp());
     TweenField(place, &RectTransform::AnchoredPosition, {0, 0}, SlideTime);
     OnShow(userData);
 }
 
+// It may have come up under a finger that was tapping something else. Until it can be touched, the dark behind it is.
+Routine Windows::WakeUp() {
+    Ref<CanvasGroup> group = &Owner().GetOrAdd<CanvasGroup>();
+    group->BlocksTouches = false;
+    co_await RealSeconds(SlideTime);
+    group->BlocksTouches = true;
+}
+
 void Windows::Hide(const std::any& userData) {
     if (!Owner().IsActive() || std::exchange(m_IsLeaving, true)) return;
+    m_WakingUp.Stop();
+    Owner().GetOrAdd<CanvasGroup>().BlocksTouches = false; // its buttons would come by under the finger
     RectTransform& place = *Owner().Rectangle;
     KillTweens(&place);
     TweenField(place, &RectTransform::AnchoredPosition, BelowTheScreen(), SlideTime).OnComplete([this] {
@@ -72,7 +85,10 @@ void Windows::Hide(const std::any& userData) {
 
 void Windows::HideAll() {
     for (const auto& [type, load] : s_WindowsDic)
-        if (Windows* window = FindActive(*type)) window->Hide();
+        if (load.State() == LoadState::Loading)
+            load.Release();
+        else if (Windows* window = FindActive(*type))
+            window->Hide();
 }
 
 void Windows::Dispose() {

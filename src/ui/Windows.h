@@ -31,7 +31,8 @@ public:
     }
     template <class T> static T* Active() { return static_cast<T*>(FindActive(TypeOf<T>())); }
     template <class T> static bool IsActive() { return Active<T>(); } // also while it slides out
-    static void HideAll();
+
+    static void HideAll(); // also those that are still loading
 
     // For those who only know its name.
     static AssetHandle Open(const Type& type, std::any userData = {}, std::function<void(Windows&)> callback = {});
@@ -49,8 +50,10 @@ protected:
 
 private:
     static Windows* Find(const Type& type);
+    Routine WakeUp();
 
     static inline std::map<const Type*, AssetHandle> s_WindowsDic;
+    RoutineHandle m_WakingUp;
     bool m_IsInit = false, m_IsLeaving = false;
 };
 REFLECT_DERIVED(Windows, KorvaneFramework::Runtime::KorvaneMonoBehavior, BackgroundColor)

@@ -4,13 +4,17 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/ui/Button.h"
 #include "levels/LevelGame.h"
+#include "levels/dialogs/LevelDialog.h"
 #include "levels/hud/Main.h"
+#include "levels/map/LevelScene.h"
+#include "playerdata/phone/LeaderBoard.h"
 #include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/Windows.h"
 #include "ui/hud/HUDComponent.h"
+#include "ui/settings/SettingDialog.h"
 
 namespace Dusktide {
 namespace {
@@ -47,6 +51,7 @@ TEST(BattleFlow, TheFasterTheVictoryTheMoreStagesPay) {
         EXPECT_EQ(Money() - before, paid) << EnumName(difficulty) << " in " << time << " s";
         EXPECT_EQ(game.Player().GetCompleteLevelDetail(game.Level.Id)->Stage, stage);
         game.Leave();
+        EXPECT_GE(LeaderBoard::LevelSeconds(), time) << "scores are sent from home too";
     }
 }
 
@@ -246,6 +251,29 @@ TEST(BattleFlow, OneLevelComesAtATime) {
     game.Leave();
     LevelSystem::StartLevel(nowhere);
     EXPECT_TRUE(game.Until([] { return !LevelAttempt::Current().Level; })) << "the player is led back to the map";
+}
+
+// A sign of the map and "Home", tapped within a second, once began a battle inside the home base.
+TEST(LevelSystem, QuickTapsLeadToOnePlaceAndWhatTheyOpenedStaysBehind) {
+    LevelGame game;
+    LevelSystem::ChangePlace("see the map", LoadingStageType::Map, &LevelSystem::LeaveMotherBase);
+    EXPECT_TRUE(game.Until([] { return LevelScene::IsLevelMapVisible() && Game::HUD->Loading->IsOpen(); }));
+
+    const LevelDataConfig* level = &game.Level;
+    const DialogHandle card = Dialog::OpenDialog<LevelDialog>(level);
+    EXPECT_TRUE(LevelSystem::ChangePlace("go home", LoadingStageType::Map, [] { LevelSystem::EnterMotherBase(); }));
+    EXPECT_FALSE(LevelSystem::ChangePlace("attack", LoadingStageType::Map, [=] { LevelSystem::StartLevel(*level); }));
+    game.Seconds(0.3f);
+    EXPECT_TRUE(*card.IsOpen);
+    const DialogHandle late = Dialog::OpenDialog<SettingDialog>();
+    game.Seconds(5);
+    EXPECT_FALSE(*card.IsOpen || *late.IsOpen);
+    EXPECT_FALSE(LevelScene::IsLevelMapVisible() || LevelAttempt::Current().Level);
+    const Ref<Object> home = LevelSystem::CurrentScene();
+    ASSERT_TRUE(home);
+
+    game.Start(); // by whatever way
+    EXPECT_FALSE(home);
 }
 
 // Whoever is killed between two saves goes on from the first.

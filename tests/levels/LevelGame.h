@@ -16,11 +16,14 @@
 #include "levels/GoalComponent.h"
 #include "levels/LevelSystem.h"
 #include "playerdata/UserData.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/Constant.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 
 #include <gtest/gtest.h>
+
+#include <stdexcept>
 
 namespace Dusktide {
 
@@ -70,6 +73,11 @@ struct LevelGame : PlayerFolder {
 
     static GoalComponent& Goals() { return *Game::Goal; }
     static UserData& Player() { return UserData::Instance(); }
+    static std::unique_ptr<UserData> Saved() { // as whoever closes the game now finds himself again
+        SavedPlayer saved = PlayerSave::LoadUserData(Player().PlayerId);
+        if (!saved) throw std::runtime_error("nothing is saved");
+        return std::move(saved.Object);
+    }
 
     // A goal that starts with the battle. What it leads to: LevelSuccess unless said.
     Goal& AddGoal(const std::string& id, std::vector<SubGoal> subGoals) {

@@ -14,7 +14,6 @@
 #include "levels/dialogs/EnemyCard.h"
 #include "levels/dialogs/LevelInfoPreview.h"
 #include "levels/dialogs/LevelPreview.h"
-#include "levels/map/LevelScene.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
@@ -22,7 +21,6 @@
 #include "tables/units/UnitDatabase.h"
 #include "ui/RewardItemSlot.h"
 #include "ui/TipDialog.h"
-#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -184,7 +182,7 @@ void LevelDialog::ShowGoals() {
     };
     show("SuccessSubGoal/0", LevelPreview::MainGoals(*m_Level));
     show("SuccessSubGoal/1", LevelPreview::BranchGoals(*m_Level));
-    show("FailedSubGoal/0", m_Level->FailedGoalDesc);
+    show("FailedSubGoal/0", LevelPreview::FailedGoals(*m_Level));
 }
 
 void LevelDialog::Attack() {
@@ -197,15 +195,13 @@ void LevelDialog::Attack() {
 
     const Difficulty difficulty = IsHardMode ? Difficulty::Hard : Difficulty::Normal;
     auto* preview = FindInScene<LevelInfoPreview>();
-    if (preview) preview->ShowLevelInfo(*m_Level, difficulty);
     const LevelSystem::StartLevelEvent start{[preview = Ref<LevelInfoPreview>(preview)] {
                                                  if (preview) preview->Hide();
                                              },
                                              All(LevelLoadAction), All(LevelCompleteAction), All(LevelFailedAction)};
-    Game::HUD->Loading->Show(LoadingStageType::Map, [=, level = m_Level] {
-        LevelScene::SetLevelMapVisible(false);
-        LevelSystem::StartLevel(*level, start, difficulty);
-    });
+    const auto enter = [=, level = m_Level] { LevelSystem::StartLevel(*level, start, difficulty); };
+    if (LevelSystem::ChangePlace("attack", LoadingStageType::Map, enter) && preview)
+        preview->ShowLevelInfo(*m_Level, difficulty);
 }
 
 } // namespace Dusktide

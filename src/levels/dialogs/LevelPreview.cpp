@@ -28,6 +28,9 @@ std::vector<RewardPreview> AllRewards(const LevelDataConfig& level) {
     Add(all, stages, false);
     for (RewardPreview& reward : all) reward.ForGold = true;              // which brings what the slower stages do, too
     Add(all, level.GoalRewards, level.LevelType != LevelType::TimeLimit); // each of those counts as the first
+    // Only the first few are seen: a new zombie before the money.
+    std::ranges::stable_partition(
+        all, [](const RewardPreview& reward) { return reward.GoalReward.Type != GoalRewardType::Currency; });
     return all;
 }
 
@@ -43,12 +46,24 @@ std::string NameWithReward(const Goal& goal) {
     return goal.Name;
 }
 
-std::string GoalNames(const LevelDataConfig& level, LevelGoalType type) {
+// Nothing to do, but something to prevent.
+bool OnlyLoses(const Goal& goal) {
+    return goal.SuccessfulResult.empty() &&
+           std::ranges::count(goal.FailedResult, GoalResultType::LevelFail, &GoalResult::ResultType) > 0;
+}
+
+// With those that follow one another: the first alone may not win the battle.
+std::string GoalNames(const LevelDataConfig& level, LevelGoalType type, bool onlyLoses = false) {
+    std::vector<std::string> ids = level.DefaultGoal, names;
     std::string text;
-    for (const std::string& id : level.DefaultGoal) {
-        const auto goal = std::ranges::find(level.Goals, id, &Goal::Id);
+    for (auto id = ids.begin(); id != ids.end(); ++id) {
+        const auto goal = std::ranges::find(level.Goals, *id, &Goal::Id);
         if (goal == level.Goals.end() || goal->NeedHide || goal->LevelGoalType != type) continue;
-        text.append(text.empty() ? "" : "\n").append(NameWithReward(*goal));
+        if (OnlyLoses(*goal) != onlyLoses || std::ranges::count(names, NameWithReward(*goal)) > 0) continue;
+        text.append(names.empty() ? "" : "\n").append(names.emplace_back(NameWithReward(*goal)));
+        for (const GoalResult& result : goal->SuccessfulResult)
+            if (result.ResultType == GoalResultType::NextGoal)
+                id = std::prev(ids.insert(std::next(id), std::get<std::string>(result.Para)));
     }
     return text;
 }
@@ -61,9 +76,11 @@ std::vector<RewardPreview> NormalRewards(const LevelDataConfig& level, const Com
 
 std::vector<RewardPreview> HardRewards(const LevelDataConfig& level, const CompleteLevelDetail* won) {
     if (!won) return {};
+    const bool hasBeenGiven = won->Stage < 0;
     std::vector<RewardPreview> all = level.HardRewardPreview;
+    if (all.empty() && hasBeenGiven) return NormalRewards(level, won); // which every victory brings
     if (all.empty()) Add(all, level.HardGoalRewards, true);
-    return First(all, won->Stage < 0);
+    return First(all, hasBeenGiven);
 }
 
 std::string ThreatText(int threatValue, bool isHardMode) {
@@ -76,6 +93,10 @@ std::string MainGoals(const LevelDataConfig& level) {
 
 std::string BranchGoals(const LevelDataConfig& level) {
     return level.BranchGoalDesc.empty() ? GoalNames(level, LevelGoalType::Branch) : level.BranchGoalDesc;
+}
+
+std::string FailedGoals(const LevelDataConfig& level) {
+    return level.FailedGoalDesc.empty() ? GoalNames(level, LevelGoalType::Main, true) : level.FailedGoalDesc;
 }
 
 bool CanPlayHardMode(const CompleteLevelDetail* won) { return won && won->Stage < 1; }

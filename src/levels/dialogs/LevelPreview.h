@@ -18,6 +18,7 @@ std::vector<RewardPreview> HardRewards(const LevelDataConfig& level, const Compl
 std::string ThreatText(int threatValue, bool isHardMode);
 std::string MainGoals(const LevelDataConfig& level);
 std::string BranchGoals(const LevelDataConfig& level); // what the battle can be won without
+std::string FailedGoals(const LevelDataConfig& level); // what loses it
 bool CanPlayHardMode(const CompleteLevelDetail* won);  // after gold, or a win in hard mode
 
 } // namespace LevelPreview

@@ -95,7 +95,8 @@ void LevelScene::ShowFirst(const LevelDataConfig& level, Float3 position) {
 
     constexpr float speed = 20;
     KillTweens(&SpawnQuad::Instance());
-    const auto journey = std::make_shared<StoryLock>(StoryLock::Touch); // until it ends or a sign is touched
+    // Until it ends or a sign is touched. The lesson is for the map: nobody may have left it meanwhile.
+    const auto journey = std::make_shared<StoryLock>(StoryLock::Hud | StoryLock::Touch);
     const ChapterDatabase& table = *ConfigComponent::Get<ChapterDatabase>();
     const EventList& story = isLimited ? table.OnFirstLimitLevel : table.OnFirstBaseGuardLevel;
     SpawnQuad::Instance().MoveTargetToWithSpeed(position, speed).OnComplete([this, &story, journey] {

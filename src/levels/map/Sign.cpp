@@ -2,10 +2,13 @@
 
 #include "framework/audio/AudioComponent.h"
 #include "levels/dialogs/LevelDialog.h"
+#include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
+#include "ui/Windows.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -23,6 +26,13 @@ void SaveCamera() {
     UserData& player = UserData::Instance();
     player.LevelMapCameraOrthographicSize = SpawnQuad::Instance().VirtualCamera->OrthographicSize;
     player.LevelMapCameraPos = SpawnQuad::Instance().CameraTarget->WorldPosition();
+}
+
+// The camera and the dialog take their time. Meanwhile the player may have gone home, or opened something else.
+bool IsPlayerElsewhere() {
+    const HUDComponent& hud = *Game::HUD;
+    return !LevelScene::IsLevelMapVisible() || hud.Loading->IsInLoading() ||
+           !Windows::WindowsRoot->Children().empty() || hud.DialogRoot->GetAllInChildren<Dialog>().size() > 1;
 }
 
 } // namespace
@@ -43,6 +53,7 @@ void Sign::OnTap() {
 
 void Sign::ShowLevelDialog() {
     const auto attach = [offer = LevelInfo](LevelDialog& dialog) {
+        if (IsPlayerElsewhere()) return dialog.Dispose();
         if (!offer) return;
         const auto note = [&offer](LevelStatus status) {
             return [offer, status] {

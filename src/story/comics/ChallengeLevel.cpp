@@ -2,11 +2,8 @@
 
 #include "levels/LevelSystem.h"
 #include "levels/hud/ChallengeHud.h"
-#include "levels/map/LevelScene.h"
 #include "playerdata/UserData.h"
-#include "story/phone/SmartPhoneWindow.h"
 #include "tables/Game.h"
-#include "ui/hud/HUDComponent.h"
 
 #include <cmath>
 
@@ -51,16 +48,6 @@ void EndWaves(int level) {
         LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord = true;
 }
 
-// Wherever the player took out his phone.
-void LeavePhoneAndStart(const LevelDataConfig& level, const LevelSystem::StartLevelEvent& event) {
-    Game::HUD->Loading->Show(LoadingStageType::Map, [&level, event] {
-        Windows::CloseWindows<SmartPhoneWindow>();
-        LevelSystem::EndLevel();
-        LevelScene::SetLevelMapVisible(false);
-        LevelSystem::StartLevel(level, event, Difficulty::Challenge);
-    });
-}
-
 } // namespace
 
 void StartChallengeLevel(const LevelDataConfig& level, ChallengeLevelStyle style) {
@@ -73,7 +60,8 @@ void StartChallengeLevel(const LevelDataConfig& level, ChallengeLevelStyle style
     };
     event.OnLevelComplete = [isRace, id = level.Id] { isRace ? EndRaceAsWinner(id) : EndWaves(id); };
     event.OnLevelFailed = [isRace, id = level.Id] { isRace ? EndChallenge() : EndWaves(id); };
-    LeavePhoneAndStart(level, event);
+    LevelSystem::ChangePlace("play a comic", LoadingStageType::Map,
+                             [&level, event] { LevelSystem::StartLevel(level, event, Difficulty::Challenge); });
 }
 
 } // namespace Dusktide

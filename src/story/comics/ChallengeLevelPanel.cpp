@@ -9,6 +9,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
+#include "ui/TipDialog.h"
 #include "ui/announcements/NewRewardDialog.h"
 
 namespace Dusktide {
@@ -17,6 +18,7 @@ using KorvaneFramework::Runtime::AudioEnum;
 namespace {
 
 constexpr const char* WaveKey = "[ChallengeLevelPanel.ecc32a68aa07fd1825ad772dccfd1b7e]";
+constexpr const char* EmptyHordeKey = "[LevelDialog.56da08c9b2e2bed018cf921fa1dff1f1]";
 
 auto& Today() { return UserData::Instance().UserWorld.DailyReset.QvComicDailies; }
 
@@ -51,6 +53,8 @@ void ChallengeLevelPanel::OnCreate() {
     });
     StartLevelBtn->Clicked.Add(this, [this] {
         Game::Audio->PlayUISound(AudioEnum::UISound_TapPhone);
+        if (std::ranges::all_of(UserData::Instance().GetSelectTeam().UnitIds, [](int id) { return id == -1; }))
+            return TipDialog::Show(TipType::Tip, Words(EmptyHordeKey));
         StartChallengeLevel(m_Level->LevelConfig, m_Style);
     });
     RewardBtn->Clicked.Add(this, [this] { TakeReward(); });

@@ -25,7 +25,6 @@ Routine LoadLevel::Enter(Flowchart& flow) const {
     auto journey = std::make_shared<int>();
     const std::weak_ptr<int> isTravelling = journey;
     BattleFlow::EndLevel([level, takeAlong, journey, difficulty = attempt.Difficulty] {
-        LevelScene::SetLevelMapVisible(false);
         LevelSystem::StartLevel(*level, {.OnBeforeStart = takeAlong}, difficulty);
     });
     journey.reset();

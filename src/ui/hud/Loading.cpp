@@ -32,7 +32,7 @@ void Loading::OnCreate() {
 void Loading::Show(LoadingStageType stage, std::function<void()> complete) {
     m_IsInLoading = true;
     RandomAnimSprite();
-    m_PointCount = 0;
+    m_WalkTime = 0;
     Progress->Owner().Parent()->SetActive(false);
     Play("ReverseCircleMask", stage, std::move(complete));
 }
@@ -73,11 +73,10 @@ void Loading::RandomAnimSprite() {
 }
 
 void Loading::OnUpdate() {
-    constexpr int steps = 18, framesPerPoint = 3;
-    constexpr int pictures = 4;
-    constexpr float secondsPerPicture = 0.15f;
-    Label->Content = Words("[Loading.Label]") + std::string(m_PointCount / framesPerPoint, '.');
-    m_PointCount = (m_PointCount + 1) % steps;
+    constexpr int mostPoints = 5, pictures = 4;
+    constexpr float secondsPerPoint = 0.1f, secondsPerPicture = 0.15f;
+    const int points = static_cast<int>(m_WalkTime / secondsPerPoint) % (mostPoints + 1);
+    Label->Content = Words("[Loading.Label]") + std::string(static_cast<size_t>(points), '.');
 
     m_WalkTime += Time::RealDelta();
     const int picture = static_cast<int>(m_WalkTime / secondsPerPicture) % pictures + 1;

@@ -56,7 +56,6 @@ private:
 
     StateAnimator* m_Animator = nullptr; // beside it
     bool m_IsInLoading = false;
-    int m_PointCount = 0;
     int m_Figures = 1; // the pair that walks now
     float m_WalkTime = 0;
     std::vector<std::function<void()>> m_OnAnimationComplete;

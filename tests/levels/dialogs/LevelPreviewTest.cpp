@@ -39,15 +39,24 @@ TEST(LevelPreview, ReadsFromTheLevelWhatItsPreviewLeavesOut) {
     level.GoldStage = MultiStageGoal{60, {GoalReward::GetGoalReward(CurrencyType::Money, 30)}};
     level.CopperStage = MultiStageGoal{90, {GoalReward::GetGoalReward(CurrencyType::Money, 20)}};
     level.GoalRewards = {GoalReward::GetGoalReward(CurrencyType::Blood, 7)};
-    level.Goals.resize(3);
+    level.HardGoalRewards = {GoalReward::GetGoalReward(CurrencyType::Diamond, 3)};
+    level.Goals.resize(6);
     level.Goals[1].Id = "bite", level.Goals[1].Name = "Bite everybody";
     level.Goals[2].Id = "shop", level.Goals[2].Name = "Wreck the shop";
     level.Goals[2].LevelGoalType = LevelGoalType::Branch;
-    level.DefaultGoal = {"bite", "shop"};
-    const CompleteLevelDetail won{0, 60};
+    level.Goals[1].SuccessfulResult = {{GoalResultType::NextGoal, std::string("boss")}};
+    level.Goals[3].Id = "boss", level.Goals[3].Name = "Beat whoever comes then";
+    level.Goals[4].Id = "bus", level.Goals[4].Name = "The bus must not leave";
+    level.Goals[4].FailedResult = {{GoalResultType::LevelFail}};
+    level.Goals[5].Id = "phone", level.Goals[5].Name = "Call nobody";
+    level.DefaultGoal = {"bite", "shop", "bus", "phone"};
+    const CompleteLevelDetail won{0, 60}, wonHard{-3, 60};
     EXPECT_EQ(Counts(LevelPreview::NormalRewards(level, nullptr)), (std::vector<int64_t>{50, 7}));
     EXPECT_EQ(Counts(LevelPreview::NormalRewards(level, &won)), (std::vector<int64_t>{50}));
-    EXPECT_EQ(LevelPreview::MainGoals(level), "Bite everybody");
+    EXPECT_EQ(Counts(LevelPreview::HardRewards(level, &won)), (std::vector<int64_t>{3}));
+    EXPECT_EQ(Counts(LevelPreview::HardRewards(level, &wonHard)), (std::vector<int64_t>{50}));
+    EXPECT_EQ(LevelPreview::MainGoals(level), "Bite everybody\nBeat whoever comes then\nCall nobody");
+    EXPECT_EQ(LevelPreview::FailedGoals(level), "The bus must not leave");
     EXPECT_EQ(LevelPreview::BranchGoals(level), "Wreck the shop");
 }
 

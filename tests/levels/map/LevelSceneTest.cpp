@@ -1,9 +1,11 @@
 #include "levels/map/LevelScene.h"
 
 #include "levels/LevelGame.h"
+#include "levels/dialogs/LevelDialog.h"
 #include "playerdata/TestPlayer.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/hud/HUDComponent.h"
 
 #include <gtest/gtest.h>
 
@@ -48,6 +50,29 @@ TEST(LevelScene, ShowsTheFirstChapterAsAFilm) {
     game.Seconds(14);
     EXPECT_EQ(count("Level"), 27);
     object.Destroy();
+}
+
+// Or he could attack from home, and the battle would be fought among his own buildings.
+TEST(LevelScene, OpensNoLevelForAPlayerWhoIsOnHisWayHome) {
+    LevelGame game;
+    game.Start();
+    game.Leave();
+    game.Player().UnlockLevelIds = {2};
+    LevelScene::SetLevelMapVisible(true);
+    game.Frames(10);
+    Sign* sign = LevelScene::Current->Owner().GetInChildren<Sign>();
+    ASSERT_TRUE(sign);
+    const auto dialog = [] { return Game::HUD->DialogRoot->GetInChildren<LevelDialog>(); };
+    Game::HUD->Loading->Show(LoadingStageType::Map);
+    sign->ShowLevelDialog();
+    game.Frames(10);
+    EXPECT_FALSE(dialog());
+    Game::HUD->Loading->Hide(LoadingStageType::Map);
+    game.Frames(60);
+    EXPECT_FALSE(sign->HasClick()) << "the sign would be dead";
+    sign->ShowLevelDialog();
+    game.Frames(10);
+    EXPECT_TRUE(dialog());
 }
 
 } // namespace

@@ -1,4 +1,4 @@
-#include "levels/LevelGame.h"
+#include "home/HomeGame.h"
 
 #include "battle/units/TransportCarrier.h"
 #include "engine/ecs/Transform.h"
@@ -7,7 +7,9 @@
 #include "playerdata/save/PlayerSave.h"
 #include "story/comics/ChallengeLevel.h"
 #include "story/comics/ChallengeLevelPanel.h"
+#include "story/phone/SmartPhoneWindow.h"
 #include "tables/ConfigComponent.h"
+#include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -71,6 +73,22 @@ TEST(Comics, NoTimeIsLostBeforeASecondTry) {
     begin();
     game.Seconds(1);
     EXPECT_GT(LevelAttempt::Current().LevelAnalyzeData.LevelTime, 0.5f);
+}
+
+TEST(Comics, WaitForSomebodyWhoCanFight) {
+    HomeGame game({});
+    game.Player().PlayerName = "Grue";
+    game.Player().UserWorld.QvComics.OfferAll();
+    game.Player().SelectTeamIndex = 1; // nobody is in it yet
+    const auto panel = [&] { return game.Opened<ApplicationBasePanel>(); };
+    Windows::OpenWindowsAsync<SmartPhoneWindow>(
+        [](SmartPhoneWindow& phone) { phone.Launch(ApplicationType::QvComic); });
+    ASSERT_TRUE(game.Until([&] { return panel(); }));
+    auto* comic = panel()->Owner().GetInChildren<ChallengeLevelPanel>(true);
+    comic->RefreshUI(9003, "");
+    comic->StartLevelBtn->Invoke();
+    EXPECT_TRUE(game.Until([&] { return game.Opened<TipDialog>(); }));
+    EXPECT_FALSE(Game::HUD->Loading->IsInLoading());
 }
 
 TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
