@@ -1,7 +1,6 @@
 #include "skills/CharacterSkillButton.h"
 
 #include "battle/world/LevelAttempt.h"
-#include "battle/world/TimeSystem.h"
 #include "engine/core/Format.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
@@ -40,15 +39,18 @@ void CharacterSkillButton::Refresh() {
     ShowState();
 }
 
+Value& CharacterSkillButton::Rest() const { return LevelAttempt::Current().SkillColdDown[m_SkillId]; }
+
 void CharacterSkillButton::ShowState() {
+    const bool rests = Rest().CurrentValue > 0;
     constexpr Color armed{100 / 255.0f, 100 / 255.0f, 101 / 255.0f, 1};
     Button->Owner().SetActive(m_Config);
     Icon->Color = IsOn() ? armed : White;
-    Active->SetActive(IsOn() && m_Remaining <= 0);
-    ColdDown->Owner().SetActive(m_Remaining > 0);
+    Active->SetActive(IsOn() && !rests);
+    ColdDown->Owner().SetActive(rests);
     LockMask->SetActive(m_IsSealed);
     LockIcon->SetActive(m_IsSealed);
-    Button->Interactable = !m_IsSealed && m_Remaining <= 0;
+    Button->Interactable = !m_IsSealed && !rests;
 }
 
 const SkillLogicBase* CharacterSkillButton::Logic() const {
@@ -84,7 +86,7 @@ void CharacterSkillButton::Begin(const AssetHandle& load) {
 // is released.
 void CharacterSkillButton::OnSkillCancel() {
     ReleaseSkillObject();
-    if (m_Remaining <= 0) ShowColdDown(1);
+    if (Rest().CurrentValue <= 0) ShowColdDown(1);
     ShowState();
 }
 
@@ -96,18 +98,18 @@ void CharacterSkillButton::ReleaseSkillObject() {
 void CharacterSkillButton::ShowColdDown(float time) {
     const float total =
         time * UserData::Instance().GetStatValue(StatType::SkillColdDown) * LevelAttempt::Current().SkillColdDownRatio;
-    if (m_Remaining > 0 && m_Remaining <= total) return;
-    m_Total = m_Remaining = std::max(total, 0.0f);
+    Value& rest = Rest();
+    if (rest.CurrentValue > 0 && rest.CurrentValue <= total) return;
+    rest = Value(std::max(total, 0.0f));
     ShowState();
 }
 
 void CharacterSkillButton::OnUpdate() {
-    if (m_Remaining <= 0) return;
-    m_Remaining -= TimeSystem::DeltaTime();
-    ColdDown->FillAmount = m_Remaining / m_Total;
-    const int seconds = static_cast<int>(std::ceil(m_Remaining));
-    ColdDownTime->Content = m_Total > 1 ? std::to_string(seconds) : "";
-    if (m_Remaining > 0) return;
+    if (!ColdDown->Owner().IsActive()) return;
+    const auto [total, left] = Rest();
+    ColdDown->FillAmount = left > 0 ? left / total : 0;
+    ColdDownTime->Content = total > 1 ? std::to_string(static_cast<int>(std::ceil(left))) : "";
+    if (left > 0) return;
     ShowState();
     Icon->OwnMaterial().Values["_WaveSlider"] = {0.0f};
     TweenMaterial(*Icon, "_WaveSlider", 1, 1.5f);

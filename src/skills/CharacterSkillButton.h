@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "tables/Value.h"
 #include "tables/player/CharacterSkillDatabase.h"
 
 namespace Dusktide {
@@ -44,13 +45,13 @@ private:
     void ReleaseSkillObject();
     void ShowState();
     void ShowEffect(float lifeTime);
+    Value& Rest() const; // what is left of the running cool-down
 
     int m_SkillId = -1;
     const CharacterSkillConfig* m_Config = nullptr;
     const SkillUpgradeConfig* m_Step = nullptr; // what it can at its level
     AssetHandle m_SkillObject;
-    float m_ColdDownTime = 0;           // after a use
-    float m_Total = 0, m_Remaining = 0; // of the running cool-down
+    float m_ColdDownTime = 0; // after a use
     bool m_IsSealed = false;
 };
 REFLECT_DERIVED(CharacterSkillButton, Component, Icon, Button, Active, LockMask, LockIcon, ColdDown, ColdDownTime,

@@ -38,7 +38,8 @@ class FanaticSkill final : public SkillLogic<FanaticPara> {
     // A buff that lasts for life is part of what a zombie is: one that ends must not take its place.
     template <class Buff> static void Give(World& world, Entity zombie, const Buff& buff) {
         const Buff* had = world.TryGet<Buff>(zombie);
-        if (!had || had->Time != -1) world.Add(zombie, buff);
+        const bool isBornWith = had && had->Time == -1 && (!had->Creator || had->Creator == zombie);
+        if (!isBornWith) world.Add(zombie, buff);
     }
 
     void Excite(World& world, Entity zombie) const {

@@ -38,6 +38,8 @@ class MoveToTargetPoint final : public SkillLogic<MoveToTargetPara> {
         for (const Entity chosen : Selection) {
             world.Add(chosen, ActionTrend{{at.X, at.Y, 0}, 60});
             if (auto* obey = world.Edit<ObeyEvaluate>(chosen)) obey->Score = 0.9f;
+            if (auto* attack = world.Edit<AttackEvaluate>(chosen)) attack->Score = 0; // he drops what he is chewing
+            if (auto* earlier = world.Edit<ObeyAction>(chosen)) earlier->IsExecuting = false;
         }
         LeaveEffect(at);
         OnSkillUse();

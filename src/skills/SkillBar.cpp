@@ -2,6 +2,7 @@
 
 #include "battle/bosses/Boss.h"
 #include "battle/world/LevelAttempt.h"
+#include "battle/world/TimeSystem.h"
 #include "engine/core/Random.h"
 #include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
@@ -75,6 +76,7 @@ void SkillBar::SetSkillSeal(bool isSeal) const {
 // A battle begins with skills that are nearly ready, and ends with none armed.
 void SkillBar::OnUpdate() {
     ShowHint();
+    for (auto& [skill, rest] : LevelAttempt::Current().SkillColdDown) rest.CurrentValue -= TimeSystem::DeltaTime();
     const bool isInBattle = IsInBattle();
     if (isInBattle == m_IsInBattle) return;
     SetSkillSeal(false);

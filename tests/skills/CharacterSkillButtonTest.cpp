@@ -74,6 +74,28 @@ TEST(CharacterSkillButton, TakingBackASkillThatHasStruckDoesntShortenItsCoolDown
     EXPECT_TRUE(game.IsReady(game.A));
 }
 
+TEST(CharacterSkillButton, ASkillThatRestsDoesSoInTheOtherPlaceToo) {
+    constexpr int bell = 1;
+    SkillGame game(bell, 0);
+    game.Tap(game.A);
+    game.Tap(game.Middle);
+    game.Seconds(2);
+    EquipCharacterSkill& equipped = game.Player().EquipCharacterSkill;
+    for (const int other : {-1, 2}) { // as the upgrades let him in mid-battle
+        equipped = {other, 0};
+        SkillBar::Current->RefreshSkill();
+        equipped = {other, bell};
+        SkillBar::Current->RefreshSkill();
+        game.Frames(2);
+        EXPECT_FALSE(game.IsReady(game.B));
+    }
+    game.Player().UnlockSkill(2);
+    SkillBar::Current->RefreshSkill();
+    EXPECT_TRUE(game.IsReady(game.A)) << "who takes its place is fresh";
+    game.Seconds(43.5f);
+    EXPECT_TRUE(game.IsReady(game.B));
+}
+
 TEST(CharacterSkillButton, IsLockedWhileItIsSealedOrCoolsDown) {
     SkillGame game;
     game.A.ShowColdDown(1);
@@ -129,6 +151,7 @@ TEST(SkillBar, SealsWhatBossesWantToSealForAWhile) {
     game.Frames();
     EXPECT_EQ(countSealed(), 2);
     EXPECT_NE(game.IsReady(game.A), game.IsReady(game.B));
+    game.Player().Upgrade(0); // which can be bought meanwhile
     EXPECT_EQ(game.Player().EnergyIncreasePerSecond, 0);
     game.Seconds(2.5f);
     EXPECT_EQ(countSealed(), 0);

@@ -99,6 +99,23 @@ TEST(MoveToTargetPoint, SendsOnlyTheChosen) {
     EXPECT_TRUE(game.Until([&] { return Distance(At(chosen), there) < 1; }));
 }
 
+TEST(MoveToTargetPoint, TakesThemAwayFromAFightAndFromAnEarlierOrder) {
+    SkillGame game(0);
+    const Entity chosen = game.Zombie(), human = game.Human(game.Middle + Float2{0.1f, 0}); // the nearer, the dearer
+    for (const Entity fighter : {chosen, human}) Edit<HPData>(fighter)->Hp = Value(10000);
+    game.Seconds(1);
+    EXPECT_TRUE(Has<AttackAction>(chosen));
+    for (const Float2 way : {Float2{0, 6}, Float2{0, -3}}) {
+        const Float2 from = At(chosen);
+        game.Tap(game.A);
+        game.Tap(from);
+        game.Tap(game.Middle + way);
+        game.Seconds(2);
+        EXPECT_GT(Dot(At(chosen) - from, way), 0);
+        game.A.ShowColdDown(0);
+    }
+}
+
 TEST(ShareOfBlood, EvensOutHealthOnce) {
     SkillGame game(2);
     const Entity hurt = game.Zombie(), well = game.Zombie(game.Middle + Float2{1, 0});

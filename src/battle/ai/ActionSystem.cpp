@@ -103,6 +103,7 @@ void ActionSystem::Idle(float dt) {
             });
 }
 
+// Nobody does yet: no rule raises the score of EscapeEvaluate.
 void ActionSystem::Escape() {
     ForEach(Without<Dead>,
             [](Entity entity, EscapeAction& escape, const PathFollow& follow, const Translation& at, Random& random) {
@@ -142,6 +143,7 @@ void ActionSystem::Obey() {
     });
 }
 
+// A blocked exit isn't counted, so the next one can let out several at once.
 void ActionSystem::DeployPassengers() {
     ForEach([this](Buffer<Passenger>& passengers, const Buffer<VehicleExitPoint>& exits, const Translation& at) {
         int exit = 0;

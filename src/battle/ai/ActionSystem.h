@@ -9,8 +9,8 @@ namespace Dusktide {
 // On a vehicle: who sits in it, and where they can get out, as seen from the vehicle.
 struct Passenger {
     int UnitId;
-    bool Deploy; // it may leave
-    bool AddToGoal;
+    bool Deploy;    // it may leave
+    bool AddToGoal; // nothing follows from it yet
 };
 struct VehicleExitPoint {
     Float3 Value;

@@ -22,6 +22,7 @@ struct BehaviorEvaluate {
 
 struct BehaviorAction {
     float ElapsedTime; // at the current node
+    float BarredFor;   // by those who stand at the node already
     bool HasDoPathFinding;
     bool HasActed; // at a node that leads nowhere: once per arrival
 };

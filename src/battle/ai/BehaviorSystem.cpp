@@ -3,6 +3,7 @@
 #include "battle/ai/ChatTextItem.h"
 #include "battle/combat/Dead.h"
 #include "battle/map/MapSystem.h"
+#include "battle/map/QuadrantSystem.h"
 #include "battle/movement/PathFollow.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/TimeSystem.h"
@@ -12,6 +13,8 @@
 
 namespace Dusktide {
 namespace {
+
+constexpr float Patience = 1; // with those who bar the way
 
 bool IsNear(Float2 a, Float2 b) { return DistanceSq(a, b) <= Constant::ClosetDistance; }
 
@@ -24,6 +27,26 @@ void GoTo(BehaviorEvaluate& script, BehaviorAction& action, Entity node, Float2 
     script.BehaviorPos = point;
     script.CurrentBehaviorType = type->Value;
     action = {};
+}
+
+// Somebody stands there already, or beside it for the same reason, and bars the rest of the way.
+bool IsTaken(const BehaviorEvaluate& script, Float3 at) {
+    constexpr float armsLength = 1;
+    bool isTaken = false;
+    QuadrantSystem::VisitNear(at, armsLength, [&](const QuadrantData& near) {
+        const PathFollow* follow = TryGet<PathFollow>(near.Entity);
+        const BehaviorEvaluate* other = TryGet<BehaviorEvaluate>(near.Entity);
+        const Float2 point = script.BehaviorPos, place = near.Pos.Xy();
+        isTaken = follow && !follow->StartFollow && DistanceSq(place, point) < DistanceSq(at.Xy(), point) &&
+                  (IsNear(place, point) || (other && other->BehaviorElementEntity == script.BehaviorElementEntity));
+        return !isTaken;
+    });
+    return isTaken;
+}
+
+// Not everybody can stand on one point: whoever finds no way past those who do has arrived.
+bool IsThere(const BehaviorEvaluate& script, const BehaviorAction& action, Float3 at) {
+    return IsNear(at.Xy(), script.BehaviorPos) || action.BarredFor > Patience;
 }
 
 // The script's end: a patrol turns back, all others stay for good.
@@ -43,26 +66,33 @@ void BehaviorSystem::CreateChatText::Action() const { ChatTextItem::Show(Creator
 void BehaviorSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
     const float dt = TimeSystem::DeltaTime();
-    Walk();
+    Walk(dt);
     Push(dt);
     Act(dt);
 }
 
-void BehaviorSystem::Walk() {
+void BehaviorSystem::Walk(float dt) {
     ForEach(With<PathFindingSuccess>, Without<Dead>, [](Entity entity, BehaviorAction& action) {
         action.HasDoPathFinding = true;
         Commands().Remove<PathFindingSuccess>(entity);
     });
-    ForEach(Without<Dead>, [](Entity entity, BehaviorAction& action, PathFollow& follow, UnitData* unit,
-                              const BehaviorEvaluate& script, const Translation& at) {
+    // In order, since each looks at those beside him.
+    ForEachInOrder(Without<Dead>, [dt](Entity entity, BehaviorAction& action, PathFollow& follow, UnitData* unit,
+                                       const BehaviorEvaluate& script, const Translation& at) {
         if (!script.BehaviorElementEntity || IsPushed(script)) return;
         const Float2 point = script.BehaviorPos;
         if (action.HasDoPathFinding) {
-            if (IsNear(at.Value.Xy(), point)) {
+            const float barredFor =
+                action.BarredFor + (IsTaken(script, at.Value) ? dt : -dt); // in a crowd one trembles
+            action.BarredFor = std::clamp(barredFor, 0.0f, 2 * Patience);
+            if (IsThere(script, action, at.Value)) {
                 follow.StartFollow = false;
                 if (unit) unit->SwitchAnim(UnitAnimType::Idle);
             } else if (!IsNear(point, follow.EndWorldPos.Xy())) {
                 action.HasDoPathFinding = false;
+            } else if (!follow.StartFollow) { // they have made room
+                follow.StartFollow = true;
+                if (unit) unit->SwitchAnim(UnitAnimType::Move);
             }
             return;
         }
@@ -96,8 +126,8 @@ void BehaviorSystem::Act(float dt) {
     ForEach(Without<Dead>,
             [this, dt](Entity entity, BehaviorEvaluate& script, BehaviorAction& action, const Translation& at) {
                 const Entity node = script.BehaviorElementEntity;
-                const bool isThere = IsNear(at.Value.Xy(), script.BehaviorPos) ||
-                                     Distance(at.Value.Xy(), script.BehaviorPos) < script.Crowd;
+                const bool isThere =
+                    IsThere(script, action, at.Value) || Distance(at.Value.Xy(), script.BehaviorPos) < script.Crowd;
                 if (!node || action.HasActed || !isThere) return;
                 switch (script.CurrentBehaviorType) {
                 case BehaviorType::Idle:

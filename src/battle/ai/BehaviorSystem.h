@@ -37,7 +37,7 @@ public:
 
 private:
     void OnUpdate() override;
-    void Walk();
+    void Walk(float dt);
     void Push(float dt);
     void Act(float dt);
 

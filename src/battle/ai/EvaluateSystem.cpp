@@ -188,7 +188,7 @@ void EvaluateSystem::EvaluateZombies() {
                 const bool isBusy = attacking && MapSystem::Regions.IsReachable(cell, attacking->Pos);
                 const bool missed = !found.IsReachable && !isBusy;
                 evaluate.MissCount = missed ? evaluate.MissCount + 1 : 0;
-                if (!attacking) {
+                if (!attacking) { // the distance isn't squared; its root is meant, so that far prey still tempts
                     const float far = Clamp01(std::sqrt(std::max(found.ClosetDistance, 0.0f)) / 5);
                     evaluate.Score = found.CloserEntity ? std::max(0.15f, 1 - far) : 0;
                 }

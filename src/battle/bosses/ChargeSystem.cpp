@@ -21,7 +21,7 @@ void MarkLane(Entity boss, Float3 from, Float3 to) {
     if (length <= 0) return;
     constexpr Float3 underEverybody{0, 0, 1};
     const Float3 way = (to - from) / length;
-    const Quaternion direction = Quaternion::RotateZ(std::atan2(-way.X, way.Y));
+    const Quaternion direction = Quaternion::FromUpTo(way.Xy());
     const auto lay = [=](SpriteSheetParticleValue what, Float3 at) {
         const Entity mark =
             SpriteSheetParticleSystem::CreateParticle({.Id = what, .Position = at, .UseCustomLifeTime = true});

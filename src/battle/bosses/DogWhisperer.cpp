@@ -185,7 +185,7 @@ void DogWhispererSystem::OnUpdate() {
 void DogWhispererSystem::Begin() {
     ForEach(With<DogWhisperer>, Without<DogWhispererFights>, [this](Entity boss) {
         Commands().Add(boss, DogWhispererFights{});
-        Commands().Add(boss, Hero{});
+        Commands().Add(boss, Hero{.FallsInLightning = false});
         m_Roars.Add({});
     });
 }

@@ -123,7 +123,7 @@ class LifeControlWitchUnitSystem final : public System {
             constexpr float plundersFrom = 0.25f;
             Commands().Add(witch, LifeControlWitchInitState{});
             Commands().Add(witch, BossTurn{plundersFrom});
-            Commands().Add(witch, Hero{});
+            Commands().Add(witch, Hero{.FallsInLightning = false});
             Announce(witch, "[Boss.Drain]", data.Radius, WitchWarning);
             m_Roars.Add({});
         });

@@ -140,7 +140,7 @@ class MotherSenseSystem final : public System {
                                                                        .Parent = eye,
                                                                        .UseCustomLifeTime = true,
                                                                        .LifeTime = seconds});
-        Commands().Add(beam, Rotation{Quaternion::RotateZ(std::atan2(-direction.X, direction.Y))});
+        Commands().Add(beam, Rotation{Quaternion::FromUpTo(direction.Xy())});
     }
 
     void Seal(float dt) {

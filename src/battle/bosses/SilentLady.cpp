@@ -122,12 +122,12 @@ void SilentLadyUnitSystem::Enter() {
     ForEach(Without<LadyProtectedStatue, Dead>,
             [this](Entity lady, SilentLady& data, HPData& hp, const Buffer<ExistenceNode>& nodes, Random& random) {
                 constexpr float turnsAt = 0.5f, entersWith = 0.8f;
-                data.EnterAtkCount = random.Float(data.NormalAtkCount.X, data.NormalAtkCount.Y);
+                data.EnterAtkCount = random.Float(data.NormalAtkCount.X, data.NormalAtkCount.Y + 1);
                 hp.Hp.CurrentValue = entersWith * hp.Hp.OriginalValue;
                 Commands().Add(lady, LadyProtectedStatue{});
                 Commands().Add(lady, Buffer<ReduceSilentStatueDurable>());
                 Commands().Add(lady, BossTurn{.HpShare = turnsAt, .EntersWith = entersWith});
-                Commands().Add(lady, Hero{});
+                Commands().Add(lady, Hero{.FallsInLightning = false});
                 Commands().Add(lady, Dizziness{-1, lady});
                 Commands().Add(lady, AntiFlying{lady});
                 const LevelAttempt& attempt = LevelAttempt::Current();

@@ -22,7 +22,7 @@ REFLECT_DERIVED(SilentLadySkillData, BossSkillData, Weight, RestoreDurable)
 // the weak ones are gone, stronger ones wake. Meanwhile she silences whatever the player commands.
 struct SilentLady {
     using Rare = void;
-    Float2 NormalAtkCount{6, 9}; // seconds between two skills, from, to
+    Float2 NormalAtkCount{6, 9}; // seconds between two skills, from, and up to one more than this
     SilentLadySkillData AreaSilent, AbilityCapture, BarrierProjection, RulingGlow;
 
     float EnterAtkCount = 0, CurrentAtkCount = 0; // the wait that was drawn, and what has passed of it

@@ -85,7 +85,7 @@ void SilentLadySkillSystem::ChooseSkill(float dt) {
                 data.CurrentAtkCount += dt;
                 if (data.CurrentAtkCount < data.EnterAtkCount) return;
                 data.CurrentAtkCount = 0;
-                data.EnterAtkCount = random.Float(data.NormalAtkCount.X, data.NormalAtkCount.Y);
+                data.EnterAtkCount = random.Float(data.NormalAtkCount.X, data.NormalAtkCount.Y + 1);
                 const SilentLadySkill skill = Pick(data, random);
                 if (skill != SilentLadySkill::None) return Begin(lady, data, statue, skill, at.Value, team);
                 for (SilentLadySkillData* waiting : data.Skills()) waiting->AddWaitTime(whenNoneIsReady);
@@ -217,7 +217,7 @@ void SilentLadySkillSystem::Glow(Entity lady, Float3 at, float seconds, float dt
                                                                        .LifeTime = GlowStands + GlowSweeps});
         Commands().Add(beam, RulingBeam{lady});
         Commands().Add(beam, BelongsToBoss{lady});
-        Commands().Add(beam, Rotation{Quaternion::RotateZ(std::atan2(-way.X, way.Y))});
+        Commands().Add(beam, Rotation{Quaternion::FromUpTo(way)});
     }
     const bool sweeps = burns > GlowStands;
     const float blow = SecondsOfBlow(burns, dt, sweeps ? quickly : 0.25f);
@@ -239,7 +239,7 @@ void SilentLadySkillSystem::TurnBeams() {
         const auto* lady = TryGet<SilentLady>(beam.Lady);
         if (!lady || lady->Skill != SilentLadySkill::RulingGlow) return;
         const Float2 way = WayOfGlow(lady->SkillTime);
-        rotation.Value = Quaternion::RotateZ(std::atan2(-way.X, way.Y));
+        rotation.Value = Quaternion::FromUpTo(way);
     });
 }
 

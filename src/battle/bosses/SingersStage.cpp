@@ -66,7 +66,7 @@ void SendFireStar(Float3 from, const HeroHelpAttack& help, Entity victim) {
 void DrawBeam(Float3 at, Float3 way, Float3 scale) {
     const Entity piece = SpriteSheetParticleSystem::CreateParticle(
         {.Id = SpriteSheetParticleValue::IdolUltimate, .Position = at, .Scale = scale});
-    Commands().Add(piece, Rotation{Quaternion::RotateZ(std::atan2(-way.X, way.Y))});
+    Commands().Add(piece, Rotation{Quaternion::FromUpTo(way.Xy())});
 }
 
 // On the object that deploys the singer.
@@ -113,8 +113,7 @@ class SingersStageSystem final : public System {
                             SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::IdolStageFire,
                                                                        .Position = {0, 0, -10},
                                                                        .Parent = help.Entity});
-                        Commands().Add(flame,
-                                       Rotation{Quaternion::RotateZ(std::atan2(-help.Direction.X, help.Direction.Y))});
+                        Commands().Add(flame, Rotation{Quaternion::FromUpTo(help.Direction.Xy())});
                     }
                 });
         ForEach(With<StageHelpsState>, Without<StageHelps>,

@@ -159,6 +159,7 @@ void DamageSystem::Heal(float dt) {
     ForEach(Without<Dead>, [dt](HPData& hp, const RestoreHpData& restore) { hp.Restore(restore.RestoreValue * dt); });
     ForEach(Without<Dead>, [](HPData& hp, Buffer<RestoreHpEvent>& gifts) {
         for (const RestoreHpEvent& gift : gifts) hp.Restore(gift.Value);
+        hp.Restore(0); // what blood sharing has given beyond its own measure is lost
         gifts.Clear();
     });
 }
@@ -208,8 +209,10 @@ void DamageSystem::HurtUnits() {
                 const float hpBefore = hp.Hp.CurrentValue;
                 const Wounds wounds = Hurt(hp.Hp.CurrentValue, hits, defense, random);
                 if (wounds.HasMissed) ShowMiss(at.Value);
-                if (action && evaluate && ShouldTurnOnAttacker(*action, at.Value))
-                    evaluate->Target = hits[hits.Length() - 1].Attacker;
+                const Entity attacker = hits[hits.Length() - 1].Attacker;
+                const bool canBeFought = Has<UnitData>(attacker); // a cloud of poison can't
+                if (action && evaluate && canBeFought && ShouldTurnOnAttacker(*action, at.Value))
+                    evaluate->Target = attacker;
                 hits.Clear();
 
                 const float blood = std::max(0.0f, std::min(hpBefore, wounds.Blood));
@@ -230,7 +233,7 @@ void DamageSystem::HurtUnits() {
 void DamageSystem::HurtThings() {
     ForEach(Without<Dead>, [this](Entity entity, HPData& hp, Buffer<DamageEvent>& hits, const DoorData& door) {
         if (!IsHurt(hp.Hp, hits)) return;
-        if (hp.Hp.CurrentValue > 0) return SpriteSheetAnimationSystem::PlayAnimRequests.TryAdd(entity, {1, 1});
+        if (hp.Hp.CurrentValue > 0) return Commands().Add(entity, Shake{0.2f, 1});
         Commands().Add(entity, DestroyTag{});
         Commands().Add(entity, OnBreakDoor{});
         m_OnOpenBuildingEvents.Add({door.BelongBuilding, entity});

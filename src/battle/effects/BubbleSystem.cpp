@@ -17,9 +17,9 @@ void BubbleSystem::CreateBubble(const CreateBubbleEvent& bubble) {
     const auto emoji = static_cast<size_t>(bubble.Emoji);
     if (emoji >= ReadOnlySpriteData::BubbleSizeHashMap.size() || Has<Mute>(bubble.Entity)) return;
     const BubbleTransformData& place = ReadOnlySpriteData::BubbleSizeHashMap[emoji];
-    const Entity entity =
-        Commands().Create(BubbleData{bubble.Entity, bubble.DisplayTime, place.BubbleIndex, place.Offset}, Translation{},
-                          LocalToWorld{}, SpriteUv{}, SpriteColor{}, SpriteMatrix{});
+    const Entity entity = Commands().Create(BubbleData{bubble.Entity, bubble.DisplayTime, place.BubbleIndex,
+                                                       place.Offset, bubble.Emoji == Emoji::callingSecurity},
+                                            Translation{}, LocalToWorld{}, SpriteUv{}, SpriteColor{}, SpriteMatrix{});
     Commands().Create(EmojiData{bubble.Emoji, entity, place.EmojiOffset}, Translation{}, LocalToWorld{}, SpriteUv{},
                       SpriteColor{}, SpriteMatrix{});
 }
@@ -49,7 +49,7 @@ void BubbleSystem::CloseSurplus() {
         const Translation* speaker = TryGet<Translation>(bubble.Parent);
         if (!speaker || Has<LinkBubbleData>(bubble.Parent)) return;
         const Float2 at = speaker->Value.Xy();
-        const bool isCovered = std::ranges::any_of(speakers, [&](Float2 other) {
+        const bool isCovered = !bubble.IsAlarm && std::ranges::any_of(speakers, [&](Float2 other) {
             return std::abs(at.X - other.X) < room.X && std::abs(at.Y - other.Y) < room.Y;
         });
         if (isCovered) {

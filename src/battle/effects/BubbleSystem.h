@@ -15,6 +15,7 @@ struct BubbleData {
     float DisplayTime; // seconds left
     int BubbleSizeIndex;
     Float3 Offset; // from the speaker's head
+    bool IsAlarm;  // is seen whoever speaks beside it
 };
 struct EmojiData {
     Dusktide::Emoji Emoji;

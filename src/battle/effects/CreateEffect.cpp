@@ -15,7 +15,8 @@ std::string CreateEffect::GetEffectKey(int index) {
 // It belongs to the level: if that ends first, the effect goes with it.
 void CreateEffect::Action() const {
     const Map* map = FindInScene<Map>();
-    Object& level = map ? map->Owner() : Object::Root();
+    if (!map) return;
+    Object& level = map->Owner();
     Assets::Instantiate(GetEffectKey(EffectId), level).OnComplete(&level, [event = *this](const AssetHandle& effect) {
         if (!effect.Instance()) return;
         effect.Instance()->SetWorldPosition(event.TargetPos);

@@ -24,7 +24,7 @@ void MissileController::OnUpdate() {
     const Float3 at = Owner().WorldPosition() + direction * (Speed * TimeSystem::DeltaTime());
     Owner().SetWorldPosition(at);
     Owner().LocalScale = Float3{1, 1, 1} * ScaleAt(at.Y, StartPoint.Y, AttackPoint.Y);
-    Owner().LocalRotation = Quaternion::RotateZ(std::atan2(-direction.X, direction.Y));
+    Owner().LocalRotation = Quaternion::FromUpTo(direction.Xy());
     // A level flight never comes below its target.
     const bool isThere = StartPoint.Y == AttackPoint.Y ? Dot(AttackPoint - at, direction) <= 0 : at.Y < AttackPoint.Y;
     if (isThere && !IsExplosion) Explosion(at);

@@ -116,7 +116,10 @@ class MinerSystem final : public System {
             WalkSomewhere(miner, at.Value, data.MinMoveCell, random);
             Commands().Add(miner, MinerState{});
         });
-        ForEach(With<PathFindingSuccess>, [](MinerData& data) { data.SwitchBehavior(MinerBehaviorStatus::Move); });
+        // Who gets stuck asks for the way again, but not for more time.
+        ForEach(With<PathFindingSuccess>, [](MinerData& data) {
+            if (data.BehaviorStatus == MinerBehaviorStatus::Search) data.SwitchBehavior(MinerBehaviorStatus::Move);
+        });
     }
 
     void Work(float dt) {

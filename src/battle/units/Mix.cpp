@@ -155,6 +155,13 @@ bool HasRoom(Entity mix) {
     return data && mixed && mixed->Length() < data->MixZombieNumber && !Has<Dead>(mix);
 }
 
+// Nobody drags back who is suddenly somewhere else.
+bool IsDragged(Entity zombie, const MixedData& pull, Float3 at) {
+    constexpr float farther = 1;
+    return HasRoom(pull.Creator) && CanBeDragged(zombie) &&
+           Distance(at.Xy(), pull.TargetPos.Xy()) < pull.MixCheckRadius + farther;
+}
+
 // In its cell; or beside it, if it stands on the edge of one.
 bool HasArrived(Float3 at, Float3 target) {
     constexpr float beside = 0.3f;
@@ -206,8 +213,8 @@ class MixSystem final : public System {
     }
 
     void Pull() {
-        ForEach(Without<Dead>, [](Entity entity, const MixedData& pull) {
-            if (HasRoom(pull.Creator) && CanBeDragged(entity)) return;
+        ForEach(Without<Dead>, [](Entity entity, const MixedData& pull, const Translation& at) {
+            if (IsDragged(entity, pull, at.Value)) return;
             Commands().Remove<MixedData>(entity);
             Commands().Remove<SlowDown>(entity);
         });
@@ -215,8 +222,8 @@ class MixSystem final : public System {
                 [](Entity entity, const MixedData& pull, Buffer<ForceBuffer>& forces, UnitData& unit,
                    const Translation& at, const HPData& hp, const AttackData& attack, const SpeedData& speed) {
                     forces.Clear();
+                    if (!IsDragged(entity, pull, at.Value)) return;
                     if (!HasArrived(at.Value, pull.TargetPos)) return forces.Add(Drag(at.Value, pull));
-                    if (!HasRoom(pull.Creator)) return;
                     Commands().Add(entity, Dead{.Time = Faded});
                     unit.SwitchAnim(UnitAnimType::Dead);
                     Commands().Append(pull.Creator, MixedZombiesData{entity, hp.Hp.OriginalValue, attack.BasicAtk,

@@ -1,5 +1,6 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Dead.h"
+#include "battle/map/MapSystem.h"
 #include "battle/units/UnitFactory.h"
 #include "battle/units/UnitLogic.h"
 #include "battle/world/EcsEvent.h"
@@ -52,11 +53,12 @@ struct SpawnZombie {
     Engine::Random Random;
 
     void Action() {
+        const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
         std::vector<Float3> places;
         for (int i = 0; i < SpawnCount; ++i) {
             constexpr float near = 0.1f;
             const float x = Random.Float(-near, near), y = Random.Float(-near, near);
-            places.push_back(SpawnTranslation + Float3{x, y, 0});
+            places.push_back(grid.MakePosInCell(SpawnTranslation + Float3{x, y, 0}, grid.GetXY(SpawnTranslation)));
         }
         const StrengthOfZombies strength(ZombieAttributeValue - 1);
         UnitFactory::SpawnUnitEntities(Constant::PlayerZombieTeamId, SpawnId, SpawnCount, places);

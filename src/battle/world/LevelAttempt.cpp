@@ -24,7 +24,11 @@ LevelAttempt::LevelAttempt(const LevelDataConfig& level, Dusktide::Difficulty di
 void LevelAttempt::Begin(const LevelDataConfig& level, Dusktide::Difficulty difficulty) {
     s_Current = std::make_unique<LevelAttempt>(level, difficulty);
 }
-void LevelAttempt::End() { s_Current = std::make_unique<LevelAttempt>(); }
+void LevelAttempt::End() {
+    const float seconds = Current().LevelAnalyzeData.LevelTime;
+    s_Current = std::make_unique<LevelAttempt>();
+    s_Current->LevelAnalyzeData.LevelTime = seconds;
+}
 
 std::pair<int, int> LevelAttempt::AnalyzeData::GetLevelTime() const {
     const int seconds = Truncate<int>(std::ceil(LevelTime));

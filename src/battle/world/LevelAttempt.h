@@ -3,6 +3,7 @@
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"
 #include "engine/ecs/ParallelQueue.h"
+#include "tables/Value.h"
 #include "tables/levels/Difficulty.h"
 
 #include <map>
@@ -24,7 +25,7 @@ struct LevelAttempt : Tracked {
 
     static LevelAttempt& Current() { return *s_Current; }
     static void Begin(const LevelDataConfig& level, Dusktide::Difficulty difficulty);
-    static void End();
+    static void End(); // its time is known until the next one begins
 
     const LevelDataConfig* Level = nullptr;
     Dusktide::Difficulty Difficulty = Dusktide::Difficulty::Normal;
@@ -61,6 +62,7 @@ struct LevelAttempt : Tracked {
 
     std::map<int, int> SpawnCount;                 // summons of each unit
     std::map<int, float> ColdDown;                 // seconds until a unit can be summoned again
+    std::map<int, Value> SkillColdDown;            // the same of a skill, whichever button it is on
     int AlreadyGet = 0;                            // currency drops that summons have brought
     std::map<std::string, float> CustomGoalValues; // the level's own counters
 

@@ -113,6 +113,7 @@ struct Quaternion {
                 c.X * c.Y * c.Z + s.X * s.Y * s.Z};
     }
     static Quaternion RotateZ(float radians) { return {0, 0, std::sin(radians / 2), std::cos(radians / 2)}; }
+    static Quaternion FromUpTo(Float2 way) { return RotateZ(std::atan2(-way.X, way.Y)); }
 
     friend constexpr Quaternion operator*(Quaternion a, Quaternion b) {
         return {a.W * b.X + a.X * b.W + a.Y * b.Z - a.Z * b.Y, a.W * b.Y + a.Y * b.W + a.Z * b.X - a.X * b.Z,

@@ -187,6 +187,31 @@ TEST(Minds, PatrolsWalkTheirScriptBackAndForth) {
     EXPECT_EQ(visited, "ABCBA");
 }
 
+TEST(Minds, WhoFindsNoRoomAtHisPointStandsBesideIt) {
+    Minds battle;
+    const Float2 point{5.5f, 5.5f};
+    const Entity node = battle.Node(point, BehaviorType::Idle);
+    battle.World.Add(node, IdleBehaviorData{});
+    std::vector<Entity> crowd;
+    for (int i = 0; i < 16; ++i) {
+        crowd.push_back(battle.Think(battle.Human({.At = {static_cast<float>(i % 8) + 1.5f, i < 8 ? 1.5f : 10.5f}})));
+        battle.World.Add(crowd.back(), BehaviorEvaluate{0, node, point, BehaviorType::Idle});
+    }
+    const auto walking = [&] {
+        return std::ranges::count_if(
+            crowd, [&](Entity unit) { return battle.Get<UnitData>(unit).UnitAnimType == UnitAnimType::Move; });
+    };
+    const auto isAtPoint = [&](Entity unit) { return Distance(battle.At(unit), point) < 0.6f; };
+    battle.Run(30 * 20);
+    EXPECT_EQ(walking(), 0);
+
+    EXPECT_GT(std::erase_if(crowd, [&](Entity unit) { return isAtPoint(unit) && (battle.World.Destroy(unit), true); }),
+              0u);
+    battle.Run(30 * 5); // the others move up
+    EXPECT_TRUE(std::ranges::any_of(crowd, isAtPoint));
+    EXPECT_EQ(walking(), 0);
+}
+
 TEST(Minds, PassengersLeaveWhereThereIsRoom) {
     NewPlayer();
     CenterControlComponent::LoadResource();

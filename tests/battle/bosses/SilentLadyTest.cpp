@@ -40,6 +40,9 @@ struct SilentLadies : Bosses {
         Battle.Run(6);
     }
     bool IsLeft(NodeGrade grade) { return Battle.World.Exists(Nodes[grade][0]); }
+    bool IsShielded(NodeGrade grade) {
+        return std::ranges::any_of(Nodes[grade], [&](Entity node) { return Battle.World.Has<LockHp>(node); });
+    }
 };
 
 TEST_F(SilentLadies, FallOnlyWhenAllTheirNodesAreBroken) {
@@ -71,6 +74,7 @@ TEST_F(SilentLadies, FallOnlyWhenAllTheirNodesAreBroken) {
 TEST_F(SilentLadies, LoseLifeWithEachNodeHoweverLongTheirStatueHasHealed) {
     Battle.Run(45 * Second);
     for (const NodeGrade grade : {NodeGrade::C, NodeGrade::B}) {
+        ASSERT_TRUE(Until(6, [&] { return !IsShielded(grade); }));
         const float before = Share(Boss);
         Break(grade);
         EXPECT_LT(Share(Boss), before - 0.1f);
@@ -97,10 +101,7 @@ TEST_F(SilentLadies, SilenceThePlayerNowAndThen) {
     EXPECT_TRUE(std::ranges::any_of(Seals, [](const SealControls& seal) { return seal.Slots == 2; }));
     EXPECT_TRUE(std::ranges::any_of(Seals, [](const SealControls& seal) { return seal.Skills == 1; }));
     EXPECT_TRUE(Until(60, [&] { return Intends("[Boss.Barrier]"); }));
-    const auto isShielded = [&] {
-        return std::ranges::any_of(Nodes[NodeGrade::C], [&](Entity node) { return Battle.World.Has<LockHp>(node); }) ||
-               std::ranges::any_of(Nodes[NodeGrade::B], [&](Entity node) { return Battle.World.Has<LockHp>(node); });
-    };
+    const auto isShielded = [&] { return IsShielded(NodeGrade::C) || IsShielded(NodeGrade::B); };
     EXPECT_TRUE(Until(5, isShielded));
     EXPECT_TRUE(Until(6, [&] { return !isShielded(); }));
 }

@@ -69,6 +69,11 @@ TEST_F(Bubble, NeighboursDontTalkOverEachOther) {
     EXPECT_EQ(Bubbles(), 2);
     EXPECT_TRUE(Battle.Has<LinkBubbleData>(Speaker) != Battle.Has<LinkBubbleData>(neighbour));
     EXPECT_TRUE(Battle.Has<LinkBubbleData>(stranger));
+
+    const Entity caller = Battle.Create(Translation{{3, 4.2f, 0.4f}}, BoneData{});
+    BubbleSystem::CreateBubble({caller, Emoji::callingSecurity, 9});
+    Run(3);
+    EXPECT_TRUE(Battle.Has<LinkBubbleData>(caller)) << "an alarm is for everybody";
 }
 
 TEST_F(Bubble, AnyNumberPicksOneOfTheEmojis) {

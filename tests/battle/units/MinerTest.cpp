@@ -1,3 +1,4 @@
+#include "battle/movement/PathFollow.h"
 #include "battle/units/SpecialUnits.h"
 
 namespace Dusktide {
@@ -33,6 +34,16 @@ TEST_F(Miners, WithoutAWayTheyDigWhereTheyStand) {
     const Entity miner = Send(Money);
     Battle.Run(30 * 6);
     EXPECT_EQ(Battle.At(miner), (Float2{5.5f, 5.5f}));
+    EXPECT_EQ(Found.size(), 3u);
+}
+
+TEST_F(Miners, StuckOnTheWayTheyDigThere) {
+    const Entity miner = Send(Money);
+    for (int i = 0; i < 30 * 6; ++i) {
+        Battle.Run();
+        if (i % 60 == 0) Battle.World.Add(miner, PathFindingSuccess{}); // it has asked for the way again
+        Battle.World.Set(miner, Translation{{5.5f, 5.5f, 0}});
+    }
     EXPECT_EQ(Found.size(), 3u);
 }
 

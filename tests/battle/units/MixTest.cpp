@@ -85,6 +85,18 @@ TEST_F(Mixing, NobodyStaysHeldForNothing) {
     EXPECT_FALSE(IsDead(late)) << "the dead make nothing of it";
 }
 
+TEST_F(Mixing, WhoIsDeliveredElsewhereStaysThere) {
+    Place(3);
+    const Entity delivered = Battle.Zombie({.At = {3.5f, 5.5f}});
+    Battle.Run(5);
+    EXPECT_TRUE(Battle.World.Has<SlowDown>(delivered));
+    const Float2 there{1.5f, 0.5f};
+    Battle.World.Set(delivered, Translation{{there.X, there.Y, 0}});
+    Battle.Run(15);
+    EXPECT_EQ(Battle.At(delivered), there);
+    EXPECT_FALSE(Battle.World.Has<SlowDown>(delivered));
+}
+
 TEST_F(Mixing, AMixOfNobodyIsAMistakeInTheTable) {
     const Entity mix = Place(0);
     Battle.Zombie({.At = {6.5f, 5.5f}});

@@ -31,6 +31,14 @@ TEST_F(Nests, OpenWithACrowdOfWeakerZombies) {
     EXPECT_EQ(Strength(), usual) << "the player keeps what he has";
 }
 
+TEST_F(Nests, HatchNobodyInTheWallBesideThem) {
+    const Entity nest = Place();
+    Battle.World.Set(nest, Translation{{5.98f, 5.5f, 0}});
+    Battle.Run(33);
+    ASSERT_EQ(Hatched().size(), 12u);
+    for (const Entity zombie : Hatched()) EXPECT_LT(Battle.At(zombie).X, 6);
+}
+
 TEST_F(Nests, LoseTheirCrowdWithTheirLife) {
     const Entity nest = Place();
     Battle.Run(10).Hit(nest, 100).Run(60);
