@@ -68,6 +68,16 @@ void ExpectDoorsToBeBroken() {
     });
 }
 
+// Whoever is sent to a point in a wall stands where he is for the whole battle.
+void ExpectScriptsToBeWalked() {
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    for (const CustomBehavior* point : Object::Root().GetAllInChildren<CustomBehavior>()) {
+        const bool isPassable = grid.GetGridObject(grid.GetXY(point->Owner().WorldPosition())).IsPassable();
+        EXPECT_TRUE(isPassable || point->BehaviorType == BehaviorType::ForceTranslation)
+            << "nobody gets to " << point->Owner().Path();
+    }
+}
+
 // Without it the way to the victory would be gone.
 void ExpectNobodyShootsWhatIsPushed() {
     EXPECT_TRUE(World::Current().Entities(With<TransportCarrier, GoalTarget>).empty());
@@ -100,6 +110,7 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
         ExpectNobodyHalfOutsideThePicture();
         ExpectRoomForHordes();
         ExpectDoorsToBeBroken();
+        ExpectScriptsToBeWalked();
         std::set<DeployAreaSlice*> areas;
         for (const Goal& goal : level.Goals)
             for (const GoalResult& result : goal.SuccessfulResult) {
