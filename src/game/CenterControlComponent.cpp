@@ -102,6 +102,7 @@ void CenterControlComponent::LoadMainMenu() {
 
 void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     UserData::Load(std::move(loaded));
+    OfflineRewardAdDialog::ComeBack(); // before anything is saved
     UserData& player = UserData::Instance();
     player.InitData();
     player.Update();
@@ -112,7 +113,6 @@ void CenterControlComponent::Login(std::unique_ptr<UserData> loaded) {
     LogPoint::PlayerId = [] { return UserData::Instance().PlayerId; };
     LeaderBoard::LevelSeconds = [] { return LevelAttempt::Current().LevelAnalyzeData.LevelTime; };
     player.StartGameTime = Game::Server->NetworkTime();
-    OfflineRewardAdDialog::ComeBack();
     const auto& stories = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
     if (player.MainStoryDetails.empty() && !stories.empty() && !stories[0].MainStories.empty())
         player.UnlockMainStory(stories[0].MainStories[0].Id);

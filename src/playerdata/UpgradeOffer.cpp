@@ -32,4 +32,12 @@ bool UpgradeOffer::CanBuyAny(UpgradeType type) {
         [type](const UpgradeEffectConfig& upgrade) { return upgrade.UpgradeType == type && CanBuy(upgrade); });
 }
 
+int UpgradeOffer::Left() {
+    int left = 0;
+    for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
+        if (upgrade.UpgradeType != UpgradeType::Building && IsForSale(upgrade))
+            left += upgrade.MaxLevel - UserData::Instance().GetUpgradeLevel(upgrade.Id);
+    return left;
+}
+
 } // namespace Dusktide

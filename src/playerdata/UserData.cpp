@@ -1,26 +1,15 @@
 #include "playerdata/UserData.h"
 
-#include "engine/core/Format.h"
 #include "engine/core/Guid.h"
-#include "framework/localization/LocalizationComponent.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
-#include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
 
 namespace Dusktide {
 namespace {
 
-constexpr const char* HordeKey = "[UserData.724fe527e77447347375dfe90eeeafe2]";
-
 constexpr CurrencyType Capped[] = {CurrencyType::Energy, CurrencyType::Blood, CurrencyType::Brain};
 constexpr int NewTeams = 3;
-
-std::string TeamName(int number) {
-    using namespace KorvaneFramework::Runtime;
-    const auto* texts = Game::Localization;
-    return Format(texts ? texts->GetScriptString(HordeKey) : "{0}", number);
-}
 
 } // namespace
 
@@ -29,7 +18,7 @@ UserData::UserData() : PlayerId(NewGuid()) {
     for (const CurrencyType currency : Capped) Currencies[currency].MaxLimitValue = 0; // until Update
     Currencies[CurrencyType::Inspiration].Value = 3;
 
-    for (int number = 1; number <= NewTeams; ++number) Teams.push_back({TeamName(number)});
+    Teams.resize(NewTeams);
     Teams[0].UnitIds[0] = Constant::DefaultZombieUnitId;
     ZombieDetailDic[Constant::DefaultZombieUnitId] = {Constant::DefaultZombieUnitId, 0, 30, true};
 
@@ -45,7 +34,7 @@ void UserData::Load(std::unique_ptr<UserData> player) {
     for (const CurrencyType currency : EnumValues<CurrencyType>()) player->Currencies.try_emplace(currency);
     for (const auto& [currency, amount] : std::exchange(player->PromisedCurrencies, {}))
         player->GetCurrency(currency).Value += amount;
-    if (player->Teams.empty()) player->Teams.push_back({TeamName(1)});
+    if (player->Teams.empty()) player->Teams.emplace_back();
     for (Team& team : player->Teams) team.UnitIds.resize(Team::Slots, -1);
     std::erase_if(player->Item, [](const auto& item) { return !item || item->Count <= 0; });
     std::erase(player->UserWorld.DailyQuest.Quests, nullptr);

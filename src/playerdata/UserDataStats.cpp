@@ -79,7 +79,9 @@ void UserData::Upgrade(int id) {
     // A battle that is on stays as hard as it is.
     const float basic = GetStatValue(StatType::HumanBasicAttributesTimes);
     const float normal = GetStatValue(StatType::LevelNormalModeStrengthen);
+    const bool isEnergyStopped = EnergyIncreasePerSecond < GetStatValue(StatType::EnergyIncreasePerSecond);
     Update();
+    if (isEnergyStopped) EnergyIncreasePerSecond = 0;
     StatValueDic[StatType::HumanBasicAttributesTimes] = basic;
     StatValueDic[StatType::LevelNormalModeStrengthen] = normal;
 

@@ -15,14 +15,15 @@ ZombieDetailData::Cost ZombieDetailData::GetUpgradeCost() const {
 
 int ZombieDetailData::NeedExp() const {
     const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(Id);
-    return unit ? NumericalSetup::CalcUpgradeZombieExp(Level, unit->UpgradeKPara) : 0;
+    const bool canGrow = unit && Level < NumericalSetup::ZombieMaxLevel;
+    return canGrow ? NumericalSetup::CalcUpgradeZombieExp(Level, unit->UpgradeKPara) : 0;
 }
 
 bool ZombieDetailData::CanUpgrade() const {
     const int need = NeedExp();
     const UserData& player = UserData::Instance();
     const bool isAtLimit = static_cast<float>(Level) >= player.GetStatValue(StatType::ZombieMaxLevel);
-    if (isAtLimit || Level >= NumericalSetup::ZombieMaxLevel || need == 0 || CurrentExp < need) return false;
+    if (isAtLimit || need == 0 || CurrentExp < need) return false;
     const auto [inspiration, stardust] = GetUpgradeCost();
     return player.CanAfford(CurrencyType::Inspiration, inspiration) &&
            player.CanAfford(CurrencyType::Stardust, stardust);

@@ -16,7 +16,7 @@ struct ZombieDetailData {
     };
     Cost GetUpgradeCost() const;
     bool CanUpgrade() const; // the player has the experience and can pay
-    int NeedExp() const;     // for the next level; 0 for a kind that no table knows
+    int NeedExp() const;     // for the next level; 0 after the last, and for a kind that no table knows
     void AddExp(int exp);    // what the next level doesn't need is lost
 };
 REFLECT(ZombieDetailData, Id, Level, CurrentExp, IsNew)

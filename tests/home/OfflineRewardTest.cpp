@@ -53,7 +53,7 @@ TEST(OfflineReward, IsGivenOnceHoweverOftenTheGameIsClosedBefore) {
     EXPECT_EQ(dialog->OfflineTime->Content, "01:30:00");
     dialog->Claim->Invoke();
     dialog->DoubleClaim->Invoke();
-    const auto saved = PlayerSave::LoadUserData(game.Player().PlayerId);
+    const auto saved = game.Saved();
     EXPECT_EQ(saved->PromisedCurrencies[CurrencyType::Blood], 300);
     EXPECT_TRUE(saved->OfflineSince.IsNever());
     game.Frames(60);
@@ -71,7 +71,7 @@ TEST(OfflineReward, IsDoubledForAFilm) {
     Game::Ads->RemoveAds(); // then nobody has to see it
     ASSERT_TRUE(game.ComeBackAfter(60));
     game.Opened<OfflineRewardAdDialog>()->DoubleClaim->Invoke();
-    EXPECT_EQ(PlayerSave::LoadUserData(game.Player().PlayerId)->PromisedCurrencies[CurrencyType::Blood], 400);
+    EXPECT_EQ(game.Saved()->PromisedCurrencies[CurrencyType::Blood], 400);
     EXPECT_TRUE(game.Until([&] { return game.Player().GetCurrencyValue(CurrencyType::Blood) >= 400; }));
 }
 

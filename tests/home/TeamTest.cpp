@@ -1,9 +1,10 @@
+#include "engine/ui/InputField.h"
+#include "framework/localization/LocalizationComponent.h"
 #include "home/HomeGame.h"
 #include "home/team/EditTeamWindow.h"
 #include "home/team/UnitProfileDialog.h"
 #include "home/team/ZombieUpGradeShowDialog.h"
 #include "levels/hud/Main.h"
-#include "playerdata/save/PlayerSave.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/TipDialog.h"
 
@@ -60,6 +61,32 @@ TEST(EditTeamWindow, AZombieStandsInOnePlaceAtMost) {
     window.UnitSlots[0]->Toggle->SetOn(false);
     EXPECT_EQ(team, (std::vector{-1, -1, -1, Zombie, -1, -1}));
     EXPECT_FALSE(game.Card(Miner).Selected->IsActive());
+
+    // One finger carries him, another one calls him.
+    PointerEvent drag, tap;
+    drag.Dragged = &game.Card(Miner).Owner();
+    drag.Position = {0, -100};
+    EventSystem::Deliver(drag.Dragged.Get(), PointerEventKind::BeginDrag, drag);
+    for (size_t slot = 0; std::ranges::count(team, Miner) == 0; ++slot)
+        EventSystem::Deliver(&window.UnitSlots[slot]->Owner(), PointerEventKind::Click, tap);
+    EventSystem::Deliver(&window.UnitSlots[5]->Owner(), PointerEventKind::Drop, drag);
+    EXPECT_EQ(std::ranges::count(team, Miner), 1);
+}
+
+TEST(EditTeamWindow, CallsATeamByItsNumberUntilThePlayerHasNamedIt) {
+    TeamGame game;
+    const EditTeamWindow& window = game.Open();
+    auto& field = *window.TeamToggles[0]->Owner().Find<InputField>("InputField");
+    field.Ended.Raise(field.Content);
+    bool isChanged = false;
+    Game::Localization->ChangeLanguage(KorvaneFramework::Runtime::Language::ChineseSimplified, nullptr,
+                                       [&] { isChanged = true; });
+    ASSERT_TRUE(game.Until([&] { return isChanged; }));
+    EXPECT_EQ(field.Content, "尸群1");
+    field.Ended.Raise("Grue");
+    EXPECT_EQ(field.Content, "Grue");
+    field.Ended.Raise("  ");
+    EXPECT_EQ(field.Content, "尸群1");
 }
 
 TEST(EditTeamWindow, ATapOnAFreePlaceCallsWhoHasNone) {
@@ -80,7 +107,7 @@ TEST(EditTeamWindow, KeepsEachTeamWhenThePlayerGoesOn) {
     game.Open();
     game.Drag(Mudman, 1);
     Windows::Active<EditTeamWindow>()->TeamToggles[1]->SetOn(true);
-    const auto saved = PlayerSave::LoadUserData(game.Player().PlayerId);
+    const auto saved = game.Saved();
     EXPECT_EQ(saved->Teams[0].UnitIds[1], Mudman);
     game.Drag(Zombie, 5);
     EXPECT_EQ(game.Player().Teams[1].UnitIds, (std::vector{-1, -1, -1, -1, -1, Zombie}));
@@ -111,6 +138,19 @@ TEST(EditTeamWindow, ShowsNineZombiesAPage) {
     EXPECT_EQ(window.Owner().GetAllInChildren<UnitProfileItem>().size(), 1u);
 }
 
+TEST(EditTeamWindow, OpensNoProfileForAFingerThatTurnsThePage) {
+    using enum PointerEventKind;
+    TeamGame game;
+    game.Open();
+    PointerEvent swipe;
+    swipe.Dragged = &game.Card(Zombie).Owner();
+    swipe.Position = {-100, 0};
+    for (const PointerEventKind kind : {BeginDrag, Click, EndDrag}) // the page took the card along
+        EventSystem::Deliver(swipe.Dragged.Get(), kind, swipe);
+    game.Frames(5);
+    EXPECT_FALSE(game.Opened<UnitProfileDialog>());
+}
+
 TEST(UnitProfile, ALevelTakesItsExactPriceAndIsSavedAtOnce) {
     TeamGame game;
     UserData& player = game.Player();
@@ -134,7 +174,7 @@ TEST(UnitProfile, ALevelTakesItsExactPriceAndIsSavedAtOnce) {
 
     player.AddCurrency(CurrencyType::Stardust, 1);
     levelUp.Owner().Get<Button>()->Invoke();
-    const auto saved = PlayerSave::LoadUserData(player.PlayerId);
+    const auto saved = game.Saved();
     EXPECT_EQ(saved->ZombieDetailDic.at(Mudman).Level, 5);
     EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Inspiration), 0);
     EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Stardust), 0);
@@ -157,6 +197,11 @@ TEST(UnitProfile, ABottleIsOpenedOnlyForWhoCanLearn) {
     EXPECT_GT(zombie.CurrentExp, 0);
     EXPECT_EQ(player.GetItemCount(Constant::ExpBottleId), 1);
     zombie.AddExp(100000);
+    bottle->Invoke();
+    game.CloseTip();
+    EXPECT_EQ(player.GetItemCount(Constant::ExpBottleId), 1);
+    zombie.Level = 10; // the last
+    zombie.CurrentExp = 0;
     bottle->Invoke();
     game.CloseTip();
     EXPECT_EQ(player.GetItemCount(Constant::ExpBottleId), 1);

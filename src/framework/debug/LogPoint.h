@@ -7,7 +7,7 @@
 namespace Dusktide {
 
 // What happened in the game, as lines of values separated by commas, in the log. Commas of their own become spaces.
-// Logs travel: no player's name stands in them.
+// Logs travel: a player's name stands only in the line of his registration.
 struct LogPoint {
     using Values = std::vector<std::string>;
 

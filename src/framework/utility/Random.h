@@ -31,7 +31,7 @@ double GetRandomDouble(); // [0, 1)
 void GetRandomBytes(std::span<uint8_t> buffer);
 Engine::FillOrigin GetRandomFillOrigin(Engine::FillMethod fillMethod); // where a filled image may begin
 
-bool Probability(int percent);
+bool Probability(int percent);        // 1: one time in a hundred
 bool Probability(double probability); // 1.0: always
 
 // A hundred percentages that stay as they are until they are drawn anew, for what must look the same twice.

@@ -12,6 +12,7 @@
 #include "playerdata/save/PlayerSave.h"
 #include "skills/SkillBar.h"
 #include "story/comics/ChallengeLevel.h"
+#include "story/guides/GuideCommands.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
@@ -39,7 +40,7 @@ void Claim(const std::vector<GoalReward>& rewards) {
 }
 
 void Win(const LevelDataConfig& level) {
-    constexpr int silver = 1;
+    constexpr int silver = 1, withFirstSkills = 5; // they are handed over in a talk, which nobody hears here
     UserData& player = UserData::Instance();
     Claim(level.GoalRewards);
     if (level.SliverStage) Claim(level.SliverStage->GoalRewards);
@@ -49,6 +50,7 @@ void Win(const LevelDataConfig& level) {
          {&level.OnSelectLevelEvents, &level.OnEnterEvents, &level.OnLevelFirstCompleteEvents,
           &level.OnLevelCompleteEvents, &level.OnExitEvents, &level.OnLevelCompleteExitEvents})
         Leave(*events);
+    if (level.Id == withFirstSkills) FirstUseSkill::Give();
     for (const TriggerTime time : EnumValues<TriggerTime>()) player.LevelEventCompleteTrigger(level.Id, time);
     player.UserWorld.ModifyDateTime(TimeSpan::Days(1));
 }

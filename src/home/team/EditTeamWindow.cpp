@@ -1,5 +1,6 @@
 #include "home/team/EditTeamWindow.h"
 
+#include "engine/core/Format.h"
 #include "engine/ui/InputField.h"
 #include "framework/audio/AudioComponent.h"
 #include "levels/hud/Main.h"
@@ -7,11 +8,23 @@
 #include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+namespace {
+
+std::string NumberOf(size_t team) { return Format(Words("[UserData.724fe527e77447347375dfe90eeeafe2]"), team + 1); }
+
+std::string NameOf(size_t team) {
+    const std::string& name = UserData::Instance().Teams[team].Name;
+    return name.find_first_not_of(' ') == name.npos ? NumberOf(team) : name;
+}
+
+} // namespace
+
 void UnitCell::UpdateContent(const UnitItem& page) {
     const auto& units = page.UnitDataConfigList;
     const auto& team = UserData::Instance().GetSelectTeam().UnitIds;
@@ -41,7 +54,7 @@ void EditTeamWindow::OnInit() {
             if (isOn) SelectTeam(index);
         });
         TeamToggles[i]->Owner().Find<InputField>("InputField")->Ended.Add(this, [this, i](const std::string& name) {
-            if (!name.empty()) UserData::Instance().Teams[i].Name = name;
+            UserData::Instance().Teams[i].Name = name == NumberOf(i) ? "" : name;
             RefreshTeam();
         });
     }
@@ -91,10 +104,10 @@ void EditTeamWindow::RefreshTeam() {
         const bool isOn = TeamToggles[i]->IsOn;
         tab.SetActive(i < player.Teams.size());
         if (i >= player.Teams.size()) continue;
-        tab.Find<Text>("Label")->Content = player.Teams[i].Name;
+        tab.Find<Text>("Label")->Content = NameOf(i);
         tab.Find("Label")->SetActive(!isOn);
         tab.Find("InputField")->SetActive(isOn);
-        tab.Find<InputField>("InputField")->SetTextSilently(player.Teams[i].Name);
+        tab.Find<InputField>("InputField")->SetTextSilently(NameOf(i));
     }
     RefreshProfileItem();
 }

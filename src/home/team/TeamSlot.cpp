@@ -25,7 +25,8 @@ void TeamSlot::OnPointer(PointerEventKind kind, PointerEvent& event) {
         return;
     }
     const auto* dropped = event.Dragged ? event.Dragged->Get<UnitProfileItem>() : nullptr;
-    if (dropped && dropped->IsDrag()) Take(dropped->UnitDataConfig);
+    // Another finger may have called him meanwhile.
+    if (dropped && dropped->IsDrag() && !dropped->Selected->IsActive()) Take(dropped->UnitDataConfig);
 }
 
 void TeamSlot::Take(const UnitDataConfig* unit) {

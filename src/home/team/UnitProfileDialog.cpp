@@ -157,7 +157,8 @@ void UnitProfileDialog::ShowNextStep(const Object& panel) const {
     const bool isThere = next != steps.end();
     panel.Find<Text>("NextLevelLabel")->Content =
         isThere ? Format(Words(AtLevelKey), next->Level) : Words(NoSurprisesKey);
-    panel.Find<Text>("UnlockInfo/Label")->Content = isThere ? next->Desc : Words(OnlyStrongerKey);
+    const bool isTop = Zombie().Level >= ZombieMaxLevel;
+    panel.Find<Text>("UnlockInfo/Label")->Content = isThere ? next->Desc : isTop ? "" : Words(OnlyStrongerKey);
 }
 
 void UnitProfileDialog::ShowExperience(const Object& panel) const {
@@ -167,7 +168,8 @@ void UnitProfileDialog::ShowExperience(const Object& panel) const {
     const bool isTop = zombie.Level >= ZombieMaxLevel, isFull = zombie.CurrentExp >= need;
     panel.Find<Image>("ExpProgress/Bar/Fill")->FillAmount =
         need > 0 ? std::clamp(static_cast<float>(zombie.CurrentExp) / static_cast<float>(need), 0.0f, 1.0f) : 1;
-    panel.Find<Text>("ExpProgress/Bar/Text")->Content = Format("{0}/{1}", zombie.CurrentExp, need);
+    panel.Find<Text>("ExpProgress/Bar/Text")->Content = isTop ? "MAX" : Format("{0}/{1}", zombie.CurrentExp, need);
+    panel.Find("ExpProgress/AddExp")->SetActive(!isTop);
     const int bottles = player.GetItemCount(Constant::ExpBottleId);
     panel.Find<Image>("ExpProgress/AddExp/Icon")->Sprite =
         SpriteAtlas::Find(bottles > 0 ? "icon_expEssence1" : "icon_expEssence2");

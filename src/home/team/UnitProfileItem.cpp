@@ -15,7 +15,9 @@ namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
 void UnitProfileItem::OnCreate() {
-    Get<Button>()->Clicked.Add(this, [this] { OpenProfile(); });
+    Get<Button>()->Clicked.Add(this, [this] {
+        if (!m_PassedTo && !m_Dragged) OpenProfile(); // a turned page takes the card along, under the finger
+    });
 }
 
 void UnitProfileItem::OnDisable() { PutDown(); }

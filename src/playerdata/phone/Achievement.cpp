@@ -45,7 +45,7 @@ void Achievement::CheckOpen(const std::shared_ptr<AchievementBase>& achievement)
 void Achievement::CompleteAchievement(const std::shared_ptr<AchievementBase>& achievement) {
     constexpr int honour[] = {3, 5, 10}; // bronze, silver, gold
     achievement->CompleteDateTime = DateTime::Now();
-    OnTip.Raise(*achievement);
+    OnTip.Raise(achievement);
     AddToRecently(achievement);
     UserData::Instance().AnalyzeData.EventKey("HonorLevel", honour[static_cast<size_t>(achievement->TrophyType)]);
 }
@@ -73,8 +73,7 @@ void Achievement::Counts::Add(const Counts& others) {
 Achievement::Counts Achievement::CountsOf(AchievementType type) const {
     Counts counts;
     for (const auto& achievement : ListOf(type))
-        counts.Add({achievement->Status != AchievementStatus::NotComplete, 1,
-                    achievement->Status == AchievementStatus::Complete});
+        counts.Add({achievement->Status != AchievementStatus::NotComplete, 1, achievement->IsNews()});
     return counts;
 }
 

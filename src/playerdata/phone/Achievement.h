@@ -22,7 +22,8 @@ struct Achievement final : IApplicationData {
     BookEntries WeaponPictorialBookDic, UnitPictorialBookDic, LevelPictorialBookDic;
     BookCollections WeaponPictorialBookCollections, UnitPictorialBookCollections, LevelPictorialBookCollections;
 
-    static inline Engine::Signal<const IMemorial&> OnTip; // the player should hear of this success; not saved
+    // The player should hear of this success; not saved.
+    static inline Engine::Signal<const std::shared_ptr<const IMemorial>&> OnTip;
 
     void GenerateData(); // after each load: what the tables have, and how far the player is with it
 

@@ -30,6 +30,7 @@ struct AchievementBase : IMemorial {
     const AchievementConfigBase* Config() const; // nothing when its table has forgotten it
     std::string GetIcon() const override;
     std::string GetName() const override;
+    bool IsNews() const override { return Status == AchievementStatus::Complete; }
     std::string GetDesc() const; // what it takes, unless that is still hidden
 
     void Check(); // the rule; what can be lost again makes it incomplete

@@ -95,7 +95,7 @@ bool Achievement::CompletePictorialBook(PictorialBookType type, int id) {
     entry.CompleteDateTime = DateTime::Now();
     AddToRecently(found->second);
     CheckForPictorialBookCollection(type);
-    OnTip.Raise(entry);
+    OnTip.Raise(found->second);
     return true;
 }
 
@@ -116,7 +116,7 @@ void Achievement::CheckForPictorialBookCollection(PictorialBookType type) {
         page->Status = PictorialBookItemStatus::Complete;
         page->CompleteDateTime = DateTime::Now();
         AddToRecently(page);
-        OnTip.Raise(*page);
+        OnTip.Raise(page);
     }
 }
 
@@ -144,9 +144,8 @@ std::vector<std::shared_ptr<PictorialBookBaseCollection>> Achievement::ListOf(Pi
 
 Achievement::Counts Achievement::CountsOf(PictorialBookType type) const {
     Counts counts;
-    for (const auto& [id, entry] : EntriesOf(type)) counts.Add({entry->IsComplete(), 1, entry->IsNew});
-    for (const auto& page : ListOf(type))
-        counts.Add({page->IsComplete(), 1, page->IsNew || page->Status == PictorialBookItemStatus::Complete});
+    for (const auto& [id, entry] : EntriesOf(type)) counts.Add({entry->IsComplete(), 1, entry->IsNews()});
+    for (const auto& page : ListOf(type)) counts.Add({page->IsComplete(), 1, page->IsNews()});
     return counts;
 }
 

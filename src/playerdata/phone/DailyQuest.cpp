@@ -4,6 +4,7 @@
 #include "framework/net/ServerComponent.h"
 #include "framework/utility/Random.h"
 #include "playerdata/DailyReset.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -21,6 +22,14 @@ using QuestConfigs = std::vector<std::shared_ptr<QuestConfigBase>>;
 
 constexpr int LastEasy = 3;
 bool IsHard(const std::shared_ptr<QuestConfigBase>& quest) { return quest->Difficult > LastEasy; }
+
+// Skills come late in the first chapter, and upgrades have an end. A quest for them would spoil the whole day.
+bool IsOutOfReach(const std::shared_ptr<QuestConfigBase>& quest) {
+    const auto* count = dynamic_cast<const CountQuestConfig*>(quest.get());
+    if (!count) return false;
+    if (count->CountQuestType == "UseSkill") return UserData::Instance().CharacterSkills.empty();
+    return count->CountQuestType == "UpgradeCharacter" && UpgradeOffer::Left() < count->RequireCount;
+}
 
 QuestConfigs Filter(const QuestConfigs& quests, bool hard) {
     QuestConfigs some;
@@ -54,7 +63,7 @@ void DailyQuest::Event(const std::string& what, int count) {
         quest->Event(what, count);
         if (quest->Status != QuestStatus::Complete) continue;
         UserData::Instance().CountDeed("CompleteDailyQuest");
-        Completed.Raise(*quest);
+        Completed.Raise(quest);
         UserData::Instance().AnalyzeData.EventKey("HonorLevel", quest->Difficult);
     }
 }
@@ -78,6 +87,9 @@ void DailyQuest::Refresh() {
         groups.erase(groups.begin());
     }
     if (wholeDay) drawn.push_back(wholeDay);
+
+    for (QuestGroupConfig& group : groups) std::erase_if(group.QuestConfigs, IsOutOfReach);
+    std::erase_if(groups, [](const QuestGroupConfig& group) { return group.QuestConfigs.empty(); });
 
     constexpr size_t aDay = 5;
     Random::RealRandomList(groups);

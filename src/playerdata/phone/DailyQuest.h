@@ -13,7 +13,7 @@ struct DailyQuest final : IApplicationData {
     Engine::DateTime LastTaskRefreshTime;           // network time
     std::vector<std::shared_ptr<QuestBase>> Quests; // of today; the first one is done with all others
 
-    static inline Engine::Signal<const QuestBase&> Completed; // not saved
+    static inline Engine::Signal<const std::shared_ptr<const QuestBase>&> Completed; // not saved
 
     void Event(const std::string& what, int count = 0); // see UserData::CountDeed
     void RefreshQuest();                                // on another day than the last time

@@ -12,6 +12,7 @@ struct IMemorial {
     virtual ~IMemorial() = default;
     virtual std::string GetIcon() const = 0; // a picture's name
     virtual std::string GetName() const = 0;
+    virtual bool IsNews() const = 0; // to be claimed or looked at
 
 protected:
     IMemorial() = default; // only its kinds exist

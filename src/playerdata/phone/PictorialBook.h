@@ -29,6 +29,7 @@ struct PictorialBookBasicItem : IMemorial {
     bool IsNew = false; // not looked at yet
 
     bool IsComplete() const { return Status != PictorialBookItemStatus::NotComplete; }
+    bool IsNews() const override { return IsNew; }
     virtual PictorialBookType GetType() const = 0;
     virtual std::string GetDesc() const = 0;
     virtual std::string GetPlace() const; // the first level that shows it, empty when none does
@@ -69,6 +70,7 @@ struct PictorialBookBaseCollection : IMemorial {
     std::vector<std::string> SubItem; // ids of its entries
 
     bool IsComplete() const { return Status != PictorialBookItemStatus::NotComplete; }
+    bool IsNews() const override { return IsNew || Status == PictorialBookItemStatus::Complete; }
     virtual PictorialBookType GetType() const = 0;
     const PictorialBookCollectionConfigBase* Config() const; // nothing when its table has forgotten it
     std::string GetIcon() const override;

@@ -1,5 +1,6 @@
 #include "playerdata/phone/QvComics.h"
 
+#include "framework/debug/Log.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 
@@ -40,7 +41,13 @@ int QvComics::GetContinueDay(std::string_view endTime, Engine::DateTime now) {
     return end ? std::max(static_cast<int>((*end - now).TotalDays()) + 1, 0) : 0;
 }
 
-void QvComics::CheckDicNeedUpdate(const std::vector<QvComicsSeverData>& published, Engine::DateTime now) {
+void QvComics::CheckDicNeedUpdate(std::vector<QvComicsSeverData> published, Engine::DateTime now) {
+    std::erase_if(published, [](const QvComicsSeverData& comic) {
+        const bool isBroken = Number(comic.LevelID) <= 0 || !Engine::DateTime::Parse(comic.EndTime);
+        if (isBroken)
+            KorvaneFramework::Log::Warning("The comic {0} until {1} is no comic", comic.LevelID, comic.EndTime);
+        return isBroken;
+    });
     const auto isNews = [&](const QvComicsSeverData& comic) {
         const auto known = ChallengeLevelDic.find(Number(comic.LevelID));
         return known == ChallengeLevelDic.end() || known->second.LevelEndTime.empty() ||
@@ -51,7 +58,9 @@ void QvComics::CheckDicNeedUpdate(const std::vector<QvComicsSeverData>& publishe
     for (const QvComicsSeverData& comic : published) {
         const int id = Number(comic.LevelID);
         const auto style = comic.ComicsType == "EndLess" ? ChallengeLevelStyle::EndLess : ChallengeLevelStyle::Normal;
-        ChallengeLevelState& state = ChallengeLevelDic[id];
+        const auto [place, isFirst] = ChallengeLevelDic.try_emplace(id);
+        if (!isFirst) continue;
+        ChallengeLevelState& state = place->second;
         state = {style, 0, comic.LeaderBoardName, comic.EndTime, NothingYet(style)};
         const auto known = before.find(id); // without an end: nothing had ever been published
         if (known != before.end() && known->second.LevelEndTime.empty() && known->second.HasResult())

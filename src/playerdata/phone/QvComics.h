@@ -59,7 +59,7 @@ struct QvComics final : IApplicationData {
 
     int NotificationCount() const override; // rewards of today that nobody has taken yet
     // Best results last as long as the same comics are published. Those from before the first list pass into it.
-    void CheckDicNeedUpdate(const std::vector<QvComicsSeverData>& published, Engine::DateTime now);
+    void CheckDicNeedUpdate(std::vector<QvComicsSeverData> published, Engine::DateTime now);
     void OfferAll(); // all that the game knows, without an end: nobody publishes any
     static int GetContinueDay(std::string_view endTime, Engine::DateTime now); // days left, with the last one
 };

@@ -141,13 +141,17 @@ Routine FirstUseTeam::Enter(Flowchart& flow) const {
     if (hint) hint->Owner().Destroy();
 }
 
-Routine FirstUseSkill::Enter(Flowchart& flow) const {
+bool FirstUseSkill::Give() {
     constexpr int bell = 1, pickMeUp = 3;
     UserData& player = UserData::Instance();
     bool hasNew = false;
     for (const int skill : {bell, pickMeUp}) hasNew |= player.UnlockSkill(skill);
-    if (!hasNew) flow.IsSkipped = true;
     if (hasNew) player.EquipCharacterSkill = {bell, pickMeUp};
+    return hasNew;
+}
+
+Routine FirstUseSkill::Enter(Flowchart& flow) const {
+    if (!Give()) flow.IsSkipped = true;
     if (SkillBar::Current) SkillBar::Current->RefreshSkill();
     co_return;
 }
@@ -156,7 +160,8 @@ Routine FirstUseSkill::Enter(Flowchart& flow) const {
 Routine FirstUnLockDrawIdea::Enter(Flowchart&) const {
     constexpr int first = 5;
     UserData& player = UserData::Instance();
-    if (!player.SoulResearchs.try_emplace(DrawIdeaPerson::Girl).second) co_return;
+    if (!player.TagList.insert("FirstFragments").second) co_return;
+    player.SoulResearchs.try_emplace(DrawIdeaPerson::Girl);
     player.DrawIdeaFragments[DrawIdeaPerson::Girl] += first;
     PlayerSave::SaveGame();
 }

@@ -36,6 +36,7 @@ REFLECT_DERIVED(FirstUseTeam, Command, Content)
 
 // Hands over the first two skills. Who has them already, as after a defeat, needs no lesson.
 struct FirstUseSkill final : Command {
+    static bool Give(); // false when there was nothing new
     Routine Enter(Flowchart& flow) const override;
 };
 REFLECT_DERIVED(FirstUseSkill, Command)

@@ -7,10 +7,11 @@
 namespace Dusktide {
 namespace {
 
-Routine Teach(std::string flowchart) {
+Routine Teach(std::string flowchart, std::function<void()> atEnd = {}) { // also when it is skipped
     const StoryLock lock;
     const AssetHandle lesson = Flowchart::Play(std::move(flowchart));
     co_await Finished(lesson);
+    if (atEnd) atEnd();
 }
 
 Routine TeachNothing() { co_return; }
@@ -48,6 +49,11 @@ bool FirstUseBlackMarketGuide::IsDue() const {
     const BlackMarket& ship = player.UserWorld.BlackMarket;
     return ship.IsFirstOpen && ship.IsShow &&
            player.IsBuildingConstructionComplete(MotherBaseBuildingType::BlackMarket);
+}
+
+Routine FirstUseBlackMarketGuide::Invoke() const {
+    const auto know = [] { UserData::Instance().UserWorld.BlackMarket.IsFirstOpen = false; };
+    return IsDue() ? Teach(Flowchart, know) : TeachNothing();
 }
 
 } // namespace Dusktide

@@ -51,6 +51,7 @@ REFLECT_DERIVED(FirstUseResearchCenter, Lesson)
 // The first ship at the pier.
 struct FirstUseBlackMarketGuide final : Lesson {
     bool IsDue() const override;
+    Routine Invoke() const override;
 };
 REFLECT_DERIVED(FirstUseBlackMarketGuide, Lesson)
 

@@ -1,11 +1,13 @@
 #include "story/phone/RegisterAccountDialog.h"
 
+#include "engine/app/Platform.h"
 #include "engine/assets/Json.h"
 #include "engine/core/Utf8.h"
 #include "engine/draw/FontFamily.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/core/MessageComponent.h"
 #include "framework/debug/LogPoint.h"
+#include "framework/device/Device.h"
 #include "framework/net/ServerComponent.h"
 #include "levels/LevelStory.h"
 #include "playerdata/save/PlayerSave.h"
@@ -130,7 +132,9 @@ void RegisterAccountDialog::Accept(const std::string& name, bool isSent) {
     isSent ? void(player.TagList.erase(IsNameUnsent)) : void(player.TagList.insert(IsNameUnsent));
     if (isNew) {
         player.TagList.insert(AwaitsGreeting);
-        LogPoint::RecordRegisterLog({LogPoint::GetChannelId(), LogPoint::ShortId(player.PlayerId)});
+        LogPoint::RecordRegisterLog({LogPoint::GetChannelId(), Device::GetIMEICode(),
+                                     LogPoint::ShortId(player.PlayerId), name, Platform::DeviceModel(),
+                                     Platform::OperatingSystem(), " "});
     }
     PlayerSave::SaveGame();
     Game::Message->SendUIMessage("ClickHomeBtn");

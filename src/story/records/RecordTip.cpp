@@ -44,17 +44,23 @@ std::string Sentence(const IMemorial& memorial) {
 } // namespace
 
 void RecordTip::TellAll(const Tracked* owner) {
-    DailyQuest::Completed.Add(owner, [](const QuestBase& quest) {
+    DailyQuest::Completed.Add(owner, [](const std::shared_ptr<const QuestBase>& quest) {
         const QuestDatabase& table = *ConfigComponent::Get<QuestDatabase>();
-        const QuestConfigBase* config = table.FindQuestConfigBase(quest);
-        const QuestGroupConfig* group = table.FindGroup(quest);
-        if (config) Create(group->Icon, Sentence(QuestDoneKey, config->Title));
+        const QuestConfigBase* config = table.FindQuestConfigBase(*quest);
+        const QuestGroupConfig* group = table.FindGroup(*quest);
+        const auto isNews = [today = std::weak_ptr(quest)] {
+            const auto quest = today.lock();
+            return quest && quest->Status == QuestStatus::Complete;
+        };
+        if (config) Create(group->Icon, Sentence(QuestDoneKey, config->Title), isNews);
     });
-    Achievement::OnTip.Add(owner, [](const IMemorial& memorial) { Create(memorial.GetIcon(), Sentence(memorial)); });
+    Achievement::OnTip.Add(owner, [](const std::shared_ptr<const IMemorial>& memorial) {
+        Create(memorial->GetIcon(), Sentence(*memorial), [memorial] { return memorial->IsNews(); });
+    });
 }
 
 // What is known before the player is in shows on the phone.
-void RecordTip::Create(std::string icon, std::string content) {
+void RecordTip::Create(std::string icon, std::string content, std::function<bool()> isNews) {
     if (!Game::MainHUD) return;
     TopTip* queue = Game::MainHUD->TopTip.Get();
     Assets::Instantiate("Item/RecordTip.prefab", queue->Owner()).OnComplete(queue, [=](const AssetHandle& load) {
@@ -62,6 +68,7 @@ void RecordTip::Create(std::string icon, std::string content) {
         if (!tip) return;
         tip->Icon->Sprite = SpriteAtlas::Find(icon);
         tip->Content->Content = content;
+        tip->m_IsNews = isNews;
         queue->AddUIObjectBase(*tip);
     });
 }
@@ -79,6 +86,10 @@ void RecordTip::Show() {
 void RecordTip::Hide() { MoveTo(500, 0.5f); }
 
 Routine RecordTip::RunFlowchart() {
+    if (!m_IsNews()) {
+        Dispose();
+        co_return;
+    }
     bool isSeen = false;
     Get<Button>()->Clicked.Add(this, [&isSeen] { isSeen = true; });
     Show();
@@ -88,6 +99,7 @@ Routine RecordTip::RunFlowchart() {
         Hide();
         if (left < ReadingTime / 2) break; // it has been read; the others have waited long enough
         while (!TopTip::HasRoomForNotice()) co_await NextFrame();
+        if (!m_IsNews()) break;
         Show();
     }
     Get<Button>()->Clicked.RemoveAll();

@@ -7,6 +7,7 @@
 namespace Dusktide {
 
 // A success, told below the counters. It goes away by itself or at a tap, and makes room for whatever opens meanwhile.
+// What the player has claimed or looked at before its turn came isn't told any more.
 class RecordTip final : public UIObjectBase {
 public:
     Ref<Image> Icon;
@@ -19,8 +20,10 @@ public:
     Routine RunFlowchart() override;
 
 private:
-    static void Create(std::string icon, std::string content);
+    static void Create(std::string icon, std::string content, std::function<bool()> isNews);
     void MoveTo(float x, float seconds);
+
+    std::function<bool()> m_IsNews;
 };
 REFLECT_DERIVED(RecordTip, UIObjectBase, Icon, Content)
 

@@ -17,7 +17,7 @@ struct Records {
 
     Records() {
         Player.AnalyzeData.Enable = true;
-        Achievement::OnTip.Add(&Listener, [this](const IMemorial& memorial) { Told.push_back(memorial.GetName()); });
+        Achievement::OnTip.Add(&Listener, [this](const auto& memorial) { Told.push_back(memorial->GetName()); });
         Own.GenerateData();
     }
     AchievementStatus StatusOf(const char* guid) const { return Own.MemorialDayDic.at(guid)->Status; }

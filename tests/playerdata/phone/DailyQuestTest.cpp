@@ -18,7 +18,9 @@ std::shared_ptr<CountQuest> Count(const std::string& what, int of) {
 }
 
 TEST(DailyQuest, EachDayHasSomethingSmallAndOneOrTwoThatTakeTheEvening) {
-    DailyQuest& today = NewPlayer().UserWorld.DailyQuest;
+    UserData& player = NewPlayer();
+    player.UnlockSkill(1);
+    DailyQuest& today = player.UserWorld.DailyQuest;
     std::set<std::string> seen;
     for (int day = 0; day < 200; ++day) {
         today.Refresh();
@@ -40,6 +42,29 @@ TEST(DailyQuest, EachDayHasSomethingSmallAndOneOrTwoThatTakeTheEvening) {
     EXPECT_GE(seen.size(), 15u) << "some quests never come";
 }
 
+TEST(DailyQuest, NobodyIsAskedForWhatHeCannotDo) {
+    UserData& player = NewPlayer();
+    const auto count = [&](const std::string& deed) {
+        int drawn = 0;
+        for (int day = 0; day < 50; ++day) {
+            player.UserWorld.DailyQuest.Refresh();
+            EXPECT_EQ(player.UserWorld.DailyQuest.Quests.size(), 6u);
+            for (const auto& quest : player.UserWorld.DailyQuest.Quests) {
+                const auto* counted = dynamic_cast<const CountQuest*>(quest.get());
+                drawn += counted && counted->CountQuestType == deed;
+            }
+        }
+        return drawn;
+    };
+    EXPECT_EQ(count("UseSkill"), 0) << "he has none";
+    EXPECT_GT(count("UpgradeCharacter"), 0);
+    player.UnlockSkill(1);
+    for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
+        player.UpgradeLevelDic[upgrade.Id] = upgrade.MaxLevel;
+    EXPECT_GT(count("UseSkill"), 0);
+    EXPECT_EQ(count("UpgradeCharacter"), 0) << "he has all of them";
+}
+
 TEST(DailyQuest, TheLastOneCompletesTheDay) {
     UserData& player = NewPlayer();
     player.AnalyzeData.Enable = true;
@@ -47,7 +72,7 @@ TEST(DailyQuest, TheLastOneCompletesTheDay) {
     today.Quests = {Count("CompleteDailyQuest", 2), Count("Like", 1), Count("Like", 3)};
     int told = 0;
     const Tracked listener;
-    DailyQuest::Completed.Add(&listener, [&](const QuestBase&) { ++told; });
+    DailyQuest::Completed.Add(&listener, [&](const auto&) { ++told; });
 
     player.CountDeed("Like");
     EXPECT_EQ(today.NotificationCount(), 1);

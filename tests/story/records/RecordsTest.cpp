@@ -1,5 +1,4 @@
-#include "levels/LevelGame.h"
-#include "playerdata/save/PlayerSave.h"
+#include "home/HomeGame.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "story/records/AchievementPanel.h"
 #include "story/records/DailyQuestItem.h"
@@ -41,7 +40,7 @@ TEST(DailyQuestPanel, PaysEachQuestOnceWhereverTheGameIsClosed) {
     item->ClaimBtn->Invoke();
 
     // While it flies to its counter it is saved already, and not yet counted.
-    const auto closed = PlayerSave::LoadUserData(game.Player().PlayerId);
+    const auto closed = game.Saved();
     EXPECT_EQ(closed->UserWorld.DailyQuest.Quests.at(0)->Status, QuestStatus::Claim);
     ASSERT_FALSE(quest->QuestRewards.empty());
     for (const GoalReward& reward : quest->QuestRewards) {
@@ -77,7 +76,7 @@ TEST(AchievementPanel, PaysATrophyOnceAndShowsItLarge) {
     const double diamonds = game.Player().GetCurrencyValue(CurrencyType::Diamond);
     first->ClaimButton->Invoke();
     first->ClaimButton->Invoke();
-    const auto closed = PlayerSave::LoadUserData(game.Player().PlayerId);
+    const auto closed = game.Saved();
     EXPECT_EQ(closed->UserWorld.Achievement.MemorialDayDic["wins-5"]->Status, AchievementStatus::Claim);
     EXPECT_EQ(closed->PromisedCurrencies[CurrencyType::Diamond], 3);
     EXPECT_TRUE(game.Until([&] { return game.Player().GetCurrencyValue(CurrencyType::Diamond) == diamonds + 3; }));
@@ -85,6 +84,22 @@ TEST(AchievementPanel, PaysATrophyOnceAndShowsItLarge) {
 
     panel.MemorialDayPanel->Return->Invoke();
     EXPECT_FALSE(panel.MemorialDayButton->Owner().Find("HasNew")->IsActive());
+}
+
+TEST(RecordTip, TellsOnlyWhatThePlayerHasNotSeenMeanwhile) {
+    HomeGame home({});
+    Achievement& book = home.Player().UserWorld.Achievement;
+    const auto isTold = [] {
+        const auto* tip = FindInScene<RecordTip>();
+        return tip && tip->Owner().Rectangle->AnchoredPosition.X < 0;
+    };
+    auto entry = book.WeaponPictorialBookDic.begin();
+    for (const bool isNew : {false, true}) {
+        const auto& [id, found] = *entry++;
+        book.CompletePictorialBook(PictorialBookType::Weapon, id);
+        found->IsNew = isNew;
+        EXPECT_EQ(home.Until(isTold, 120), isNew);
+    }
 }
 
 } // namespace
