@@ -14,7 +14,7 @@ public:
     Ref<Text> Plate;         // its name and level
     bool IsInWork = false;   // under its scaffold: it has no level yet
 
-    void RefreshUpgradeSign();
+    virtual void RefreshUpgradeSign();
     // Raises a building by one level, shows what that opens, and saves. Paid is before.
     static void Upgrade(MotherBaseBuildingType building);
 

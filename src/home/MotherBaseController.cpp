@@ -22,6 +22,12 @@ void MotherBaseController::OnStart() {
     RefreshMotherBase();
     for (auto& [unit, person] : UserData::Instance().MotherBaseFreePersonChatDic) AddFreePerson(person);
     Start(OfferGifts());
+    // Phone, ship and films change what can be paid.
+    for (const auto paid : {CurrencyType::Money, CurrencyType::BiologicalMaterial, CurrencyType::BuildingMaterial})
+        UserData::Instance().GetCurrency(paid).OnValueChanged.Add(this, [this](double) {
+            RefreshMaterialShow();
+            RefreshUpgradeSigns();
+        });
 }
 
 void MotherBaseController::RefreshMotherBase() {

@@ -40,12 +40,14 @@ void BuyProductDialog::Init(const std::any& userData) {
     Add->Clicked.Add(this, [this] { SetCount(m_BuyCount + 1); });
     for (Button* button : {Sub.Get(), Add.Get()})
         button->Clicked.Add(this, [] { Game::Audio->PlayUISound(AudioEnum::UISound_SubBtn); });
-    BuyCountInputField->Ended.Add(this, [this](const std::string& text) {
+    const auto takeOver = [this](const std::string& text) {
         int typed = 0;
         const char* end = text.data() + text.size();
         const auto [rest, error] = std::from_chars(text.data(), end, typed);
-        SetCount(error == std::errc() && rest == end ? typed : m_BuyCount);
-    });
+        if (error == std::errc() && rest == end) SetCount(typed);
+    };
+    BuyCountInputField->Changed.Add(this, takeOver); // or "Buy" would cost more than it says
+    BuyCountInputField->Ended.Add(this, [this](const std::string&) { SetCount(m_BuyCount); });
     Buy->Clicked.Add(this, [this] { TryBuy(); });
 }
 

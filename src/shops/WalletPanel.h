@@ -22,7 +22,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    bool m_IsTimeKnown = false;
+    bool m_IsTimeKnown = false, m_IsDue = false; // as the cards show it
 };
 REFLECT_DERIVED(AttendancePanel, Component, AttendanceDayItems, Hint, Return)
 

@@ -7,9 +7,16 @@
 #include "skills/SkillDetailDialog.h"
 #include "tables/Game.h"
 
+#include <cmath>
+
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+std::string CharacterSkillUpgradeItem::WaitText(const SkillUpgradeConfig* step) {
+    return step ? Format("{0}s", std::ceil(step->ColdDown * UserData::Instance().GetStatValue(StatType::SkillColdDown)))
+                : "";
+}
+
 bool CharacterSkillUpgradeItem::IsMax(const CharacterSkillConfig& skill) {
     return UserData::Instance().GetSkillLevel(skill.Id) >= skill.MaxLevel;
 }
@@ -52,8 +59,8 @@ void CharacterSkillUpgradeItem::UpdateData(const CharacterSkillConfig* const& va
     Title->Content = Format("<size=32>Lv.{0}</size> {1}", level, value->Name);
     Desc->Content = value->GetUpgradeDesc(level);
     const SkillUpgradeConfig *step = value->GetUpgradeConfig(level), *next = value->GetUpgradeConfig(level + 1);
-    BeforeValueText->Content = step ? Format("{0}s", step->ColdDown) : "";
-    AfterValueText->Content = next ? Format("{0}s", next->ColdDown) : "";
+    BeforeValueText->Content = WaitText(step);
+    AfterValueText->Content = WaitText(next);
     const bool isQuicker = !IsMax(*value) && AfterValueText->Content != BeforeValueText->Content;
     AfterValueText->Owner().SetActive(isQuicker);
     Arrow->SetActive(isQuicker);

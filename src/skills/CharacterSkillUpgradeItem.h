@@ -22,6 +22,7 @@ public:
 
     void UpdateData(const CharacterSkillConfig* const& value, const std::any& userData = {}) override;
 
+    static std::string WaitText(const SkillUpgradeConfig* step); // as the button in battle counts it
     static bool IsMax(const CharacterSkillConfig& skill);
     static double CostOf(const CharacterSkillConfig& skill); // its next level
     static bool GetCanAfford(const CharacterSkillConfig& skill);

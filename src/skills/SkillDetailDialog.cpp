@@ -7,6 +7,7 @@
 #include "playerdata/UserData.h"
 #include "playerdata/save/PlayerSave.h"
 #include "skills/CharacterSkillUpgradeItem.h"
+#include "skills/SkillBar.h"
 #include "tables/Game.h"
 #include "ui/ResourceComponent.h"
 
@@ -33,7 +34,7 @@ void SkillDetailDialog::UpdateData() {
     SkillName->Content = m_Skill->Name;
     SkillLevel->Content = Format("Lv.{0}", level);
     SkillDesc->Content = m_Skill->GetDesc(m_Skill->Detail, level);
-    BeforeValueText->Content = step ? Format("{0}s", step->ColdDown) : "";
+    BeforeValueText->Content = CharacterSkillUpgradeItem::WaitText(step);
     UpgradeButton->Owner().SetActive(!isMax);
     CantUpgradeTip->SetActive(isMax);
     UpgradeCostIcon->Sprite = ResourceComponent::GetCurrencyTypeIcon(m_Skill->CostCurrencyType);
@@ -51,6 +52,7 @@ void SkillDetailDialog::Upgrade() {
     player.Afford(m_Skill->CostCurrencyType, CharacterSkillUpgradeItem::CostOf(*m_Skill));
     player.UpgradeSkill(m_Skill->Id);
     player.AnalyzeData.EventKey("SkillUpgrade", 1);
+    if (SkillBar::Current) SkillBar::Current->RefreshSkill();
     UpdateData();
     PunchScale(SkillIcon->Owner(), {0.25f, 0.25f, 0}, 0.4f, 4);
     OnUpgrade.Raise();

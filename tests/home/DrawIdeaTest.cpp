@@ -3,7 +3,6 @@
 #include "home/ideas/ConceptGameDialog.h"
 #include "home/ideas/DrawIdeaFragmentBlanketDialog.h"
 #include "home/windows/DrawIdeaBuildingWindow.h"
-#include "playerdata/save/PlayerSave.h"
 
 namespace Dusktide {
 namespace {
@@ -108,7 +107,7 @@ TEST(DrawIdeaBuilding, AGamePaysAndRestsInOneStepUntilTheNextNight) {
 
     game.Opened<ConceptGameDialog>()->GameButton->OnClick.Raise();
     game.Frames(3);
-    const auto saved = PlayerSave::LoadUserData(player.PlayerId);
+    const auto saved = game.Saved();
     EXPECT_GE(saved->DrawIdeaFragments[DrawIdeaPerson::Girl], 35);
     EXPECT_FALSE(saved->UserWorld.IsDrawIdeaCDEnd);
     EXPECT_FALSE(window.DrawideaButton->Interactable);

@@ -8,7 +8,6 @@
 #include "levels/dialogs/LevelCompleteDialog.h"
 #include "levels/dialogs/LevelFailedDialog.h"
 #include "levels/hud/Main.h"
-#include "playerdata/save/PlayerSave.h"
 #include "shops/market/BlackMarketRefreshAdDialog.h"
 #include "ui/RewardVideo.h"
 #include "ui/StoryLock.h"
@@ -33,7 +32,6 @@ struct FilmGame : HomeGame {
         EXPECT_FALSE(Opened<T>());
         EXPECT_EQ(TimeSystem::TimeScale, 1);
     }
-    static std::unique_ptr<UserData> Saved() { return std::move(PlayerSave::LoadUserData(Player().PlayerId).Object); }
 };
 
 TEST(FilmOffer, OfDiamondsIsSavedWithItsCountAndEndsForToday) {

@@ -11,7 +11,6 @@
 #include "home/windows/UpgradeItem.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
-#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
@@ -75,7 +74,7 @@ TEST(MotherBase, ABuildingIsPaidOnceAndAnnouncedWheneverThePlayerComesBack) {
 
     // The game ends while it is built.
     player.MotherBaseBuildingLevelDic.clear();
-    UserData::Load(PlayerSave::LoadUserData(player.PlayerId).Object);
+    UserData::Load(game.Saved());
     game.Enter();
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Buildings));
     EXPECT_FALSE(game.Site(Brain));
@@ -84,6 +83,20 @@ TEST(MotherBase, ABuildingIsPaidOnceAndAnnouncedWheneverThePlayerComesBack) {
     game.Opened<NewBuildingDialog>()->Owner().Find<Button>("Dialog/Continue")->Invoke();
     game.Frames(5);
     EXPECT_TRUE(game.Player().UnannouncedBuildings.empty());
+}
+
+TEST(MotherBase, ThePierPromisesNoShipWhileItIsBuilt) {
+    HomeGame game({MotherBaseAreaSwitchType::BlackMarket});
+    MotherBaseEmptyBuilding* site = game.Site(MotherBaseBuildingType::BlackMarket);
+    constexpr int blueprint = 7;
+    game.Player().ClaimItem(blueprint, 1);
+    site->MaterialsSupplement();
+    ASSERT_TRUE(site->TryConstruct());
+    game.Frames(2);
+    const Object& sign = *site->Building->Owner().Find("Sign");
+    EXPECT_TRUE(site->Building->Owner().IsActive() && !sign.IsActive());
+    EXPECT_TRUE(game.Until([&] { return sign.IsActive(); }));
+    EXPECT_FALSE(site->Building->IsInWork);
 }
 
 TEST(MotherBase, ATapOnTheSiteShowsWhatIsMissing) {
@@ -125,6 +138,20 @@ TEST(MotherBase, SomebodySaysEachThingOnce) {
     zombie->Tap();
     EXPECT_TRUE(game.Until([&] { return person.HasChatting && person.Guids.empty(); }));
     EXPECT_FALSE(zombie->CanChatTip->IsActive());
+}
+
+TEST(MotherBase, OneSpeaksAfterTheOther) {
+    HomeGame game({});
+    for (const auto& [unit, chat] : {std::pair(10000, "ZombieMoon"), std::pair(74, "JoeFish")}) {
+        const MotherBaseFreePersonData record{unit, {1, 2, 0}, 1, ChatPersonStyle::Zombie, false, {chat}};
+        MotherBaseController::Current()->AddFreePerson(
+            game.Player().MotherBaseFreePersonChatDic.try_emplace(unit, record).first->second);
+    }
+    game.Frames(2);
+    const auto people = MotherBaseController::Current()->Owner().GetAllInChildren<MotherBaseFreePerson>();
+    for (MotherBaseFreePerson* person : people) person->Tap(); // with two fingers
+    EXPECT_FALSE(people[0]->CanChatTip->IsActive());
+    EXPECT_TRUE(people[1]->CanChatTip->IsActive());
 }
 
 TEST(MotherBase, NobodySpeaksOfWhatIsGone) {
@@ -234,6 +261,22 @@ TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {
         player.AddCurrency(paid, 100'000); // as for a film, while he looks
     game.Frames(2);
     EXPECT_EQ(button.Content, "Upgrade");
+}
+
+TEST(MotherBase, SignsFollowWhatThePlayerCanPay) {
+    HomeGame game({BloodBuilding});
+    UserData& player = game.Player();
+    player.ConstructionComplete(Blood);
+    player.SetCurrencyValue(CurrencyType::Money, 0);
+    player.SetCurrencyValue(CurrencyType::BiologicalMaterial, 20);
+    game.Enter();
+    const Object& yard = *MotherBaseController::Current()->Owner().Find("Yard");
+    const Object& sign = *yard.Find("Blood/Building")->Get<MotherBaseBuilding>()->UpgradeSign;
+    EXPECT_FALSE(sign.IsActive());
+    player.AddCurrency(CurrencyType::Money, 800); // for a quest, on the phone
+    EXPECT_TRUE(sign.IsActive());
+    player.Afford(CurrencyType::Money, 1);
+    EXPECT_FALSE(sign.IsActive());
 }
 
 TEST(BuildingUpgradeItem, RaisesTheChosenBuildingOnceForEachPiece) {

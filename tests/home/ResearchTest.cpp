@@ -1,7 +1,6 @@
 #include "home/HomeGame.h"
 #include "home/research/UpgradeResearchFragmentItem.h"
 #include "home/windows/UpgradeZombieBuildingWindow.h"
-#include "playerdata/save/PlayerSave.h"
 
 namespace Dusktide {
 namespace {
@@ -35,7 +34,7 @@ TEST(Research, BeginsWithOnePersonAfterTheOtherForFiveFragments) {
     EXPECT_EQ(player.DrawIdeaFragments[Girl], 0);
     game.Tap(Witch);
     EXPECT_EQ(player.DrawIdeaFragments[Witch], 5) << "somebody is still thinking";
-    const auto saved = PlayerSave::LoadUserData(player.PlayerId);
+    const auto saved = game.Saved();
     EXPECT_TRUE(saved->SoulResearchs[Girl].IsUnLock);
     EXPECT_EQ(saved->CurrentUnLockDrawPerson, Witch) << "also when the game ends meanwhile";
     game.Frames(70);

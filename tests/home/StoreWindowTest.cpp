@@ -4,7 +4,6 @@
 #include "home/HomeGame.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "playerdata/UpgradeOffer.h"
-#include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "ui/announcements/NewUpgradeEffectDialog.h"
 
@@ -48,7 +47,7 @@ TEST(StoreWindow, TakesExactlyThePriceAndIsSavedAtOnce) {
     EXPECT_EQ(player.GetCurrencyValue(CurrencyType::Blood), 0);
     EXPECT_FALSE(StoreWindow::CanBuy(UpgradeType::Physique));
 
-    const auto saved = PlayerSave::LoadUserData(player.PlayerId);
+    const auto saved = game.Saved();
     EXPECT_EQ(saved->GetUpgradeLevel(Claws), 1);
     EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Blood), 0);
 }

@@ -1,5 +1,4 @@
 #include "home/HomeGame.h"
-#include "playerdata/save/PlayerSave.h"
 #include "shops/market/BlackMarketBuildingWindow.h"
 
 namespace Dusktide {
@@ -32,7 +31,7 @@ TEST(BlackMarketWindow, GoodsPriceAndStockAreInOneSave) {
     const Offer offer = BlackMarketBuildingWindow::OfferOf(article);
     EXPECT_EQ(offer.Price(1), 25);
     ASSERT_EQ(Buy(offer, 4), Purchase::Done);
-    const auto saved = PlayerSave::LoadUserData(game.Player().PlayerId);
+    const auto saved = game.Saved();
     EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Money), 901);
     EXPECT_EQ(saved->PromisedCurrencies[CurrencyType::BiologicalMaterial], 4);
     EXPECT_EQ(saved->UserWorld.BlackMarket.Supplies.at(0)->BuyLimit, 36);

@@ -1,5 +1,4 @@
 #include "home/HomeGame.h"
-#include "playerdata/save/PlayerSave.h"
 #include "shops/boxes/BlindBoxDialogs.h"
 #include "shops/boxes/BlindBoxDraw.h"
 #include "shops/boxes/OpenBlindBoxDialog.h"
@@ -56,7 +55,7 @@ TEST(BlindBox, PriceAndAllFindsAreInOneSaveBeforeAnythingIsShown) {
     ASSERT_EQ(finds.size(), 10u);
     EXPECT_TRUE(finds[0].IsNew);
     EXPECT_FALSE(finds[1].IsNew) << "it has just come out of the first one";
-    const auto saved = PlayerSave::LoadUserData(game.Player().PlayerId);
+    const auto saved = game.Saved();
     EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Diamond), 5);
     EXPECT_EQ(saved->GetCurrencyValue(Coin), 50 + 9 * 20);
     EXPECT_TRUE(saved->IsZombieSkinUnLock(Beach.ZombieId, Beach.SkinId));

@@ -1,6 +1,5 @@
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
-#include "playerdata/save/PlayerSave.h"
 #include "shops/BuyProductDialog.h"
 #include "shops/ProductRewardDialog.h"
 #include "ui/TipDialog.h"
@@ -34,7 +33,7 @@ TEST(Purchase, PriceGoodsAndStockAreInOneSave) {
         game.Article.Delivery = delivery;
         ASSERT_EQ(Buy(game.Article, 1), Purchase::Done);
         // The game ends here.
-        UserData::Load(std::move(PlayerSave::LoadUserData(game.Player().PlayerId).Object));
+        UserData::Load(game.Saved());
         const int times = delivery == Delivery::Sheet ? 1 : 2;
         EXPECT_EQ(game.Has(CurrencyType::Diamond), 100 - 10 * times);
         EXPECT_EQ(game.Has(CurrencyType::Blood), 70 * times) << "what is paid for knows no limit";

@@ -1,6 +1,5 @@
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
-#include "playerdata/save/PlayerSave.h"
 #include "shops/BuyProductDialog.h"
 #include "shops/StoreOffers.h"
 #include "shops/StorePanel.h"
@@ -60,7 +59,7 @@ TEST(Store, CountsWhatIsLeftTodayAndSaysWhenItIsOut) {
     sheet()->Buy->Invoke();
     EXPECT_TRUE(pack->SoldOut->IsActive());
     EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Diamond), 70);
-    UserData::Load(std::move(PlayerSave::LoadUserData(game.Player().PlayerId).Object));
+    UserData::Load(game.Saved());
     EXPECT_EQ(pack->Value.Most(), 0);
 }
 

@@ -1,6 +1,5 @@
 #include "framework/build/ChannelSetting.h"
 #include "home/HomeGame.h"
-#include "playerdata/save/PlayerSave.h"
 #include "shops/ReservationRewardDialog.h"
 #include "shops/WalletPanel.h"
 #include "story/phone/SmartPhoneWindow.h"
@@ -40,9 +39,9 @@ struct WalletApp : HomeGame {
         SmartPhoneWindow::OpenApplication<WalletPanel>([this](WalletPanel& panel) { Panel = &panel; });
         EXPECT_TRUE(Until([this] { return static_cast<bool>(Panel); }));
     }
-    static double Saved(CurrencyType type) {
-        const auto player = PlayerSave::LoadUserData(Player().PlayerId);
-        return player ? player->GetCurrencyValue(type) + player->PromisedCurrencies[type] : 0;
+    static double SavedCurrency(CurrencyType type) {
+        const auto player = Saved();
+        return player->GetCurrencyValue(type) + player->PromisedCurrencies[type];
     }
 };
 
@@ -52,13 +51,13 @@ TEST(Attendance, IsInTheSameSaveAsWhatItBrings) {
     const AttendanceRewardConfig& day = ConfigComponent::Get<WalletDatabase>()->BeginnerAttendanceRewardConfigs[0];
     EXPECT_FALSE(AttendanceDayItem::Claim(day, 2, Day(2031, 1, 1)));
     EXPECT_TRUE(AttendanceDayItem::Claim(day, 1, Day(2031, 1, 1)));
-    UserData::Load(std::move(PlayerSave::LoadUserData(game.Player().PlayerId).Object)); // the game was closed here
+    UserData::Load(game.Saved()); // the game was closed here
     EXPECT_FALSE(AttendanceDayItem::Claim(day, 1, Day(2031, 1, 1)));
     EXPECT_FALSE(AttendanceDayItem::Claim(day, 2, Day(2031, 1, 1)));
     EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Money), 200);
 
     EXPECT_TRUE(AttendanceDayItem::ClaimAgain(day));
-    UserData::Load(std::move(PlayerSave::LoadUserData(game.Player().PlayerId).Object));
+    UserData::Load(game.Saved());
     EXPECT_FALSE(AttendanceDayItem::ClaimAgain(day));
     EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Money), 400);
 }
@@ -71,14 +70,28 @@ TEST(Attendance, AsksForTheTimeWhenNobodyKnowsIt) {
     EXPECT_EQ(game.Player().UserWorld.Wallet.LastDay, 0);
 }
 
+TEST(Attendance, ACalendarThatLiesOpenNoticesTheNextDay) {
+    WalletApp game;
+    Wallet& wallet = game.Player().UserWorld.Wallet;
+    wallet.LastDay = 7;
+    wallet.LastAttendanceTime = Day(2031, 1, 1);
+    game.Panel->Attendance->Invoke();
+    const AttendanceDayItem& first = *game.Panel->AttendancePanel->AttendanceDayItems[0];
+    EXPECT_TRUE(first.AlreadyClaim->IsActive());
+    wallet.UpdateData(Day(2031, 1, 2)); // as at midnight
+    game.Frames(1);
+    EXPECT_FALSE(first.AlreadyClaim->IsActive());
+    EXPECT_EQ(first.Value.Name, ConfigComponent::Get<WalletDatabase>()->LoopAttendanceRewardConfigs[0].Name);
+}
+
 TEST(Exchange, HasNoLimit) {
     WalletApp game;
     game.Player().SetCurrencyValue(CurrencyType::Diamond, 1000);
     game.Panel->Exchange->Invoke();
     const auto& first = *game.Panel->ExchangePanel->ScrollRect->Content()->Owner().GetInChildren<StoreItem>();
     EXPECT_EQ(Buy(first.Value, 100), Purchase::Done);
-    EXPECT_EQ(game.Saved(CurrencyType::Money), 40000);
-    EXPECT_EQ(game.Saved(CurrencyType::Diamond), 500);
+    EXPECT_EQ(game.SavedCurrency(CurrencyType::Money), 40000);
+    EXPECT_EQ(game.SavedCurrency(CurrencyType::Diamond), 500);
 }
 
 TEST(ReservationReward, IsForThoseWhoCouldAskForItAndOnlyOnce) {
@@ -96,7 +109,7 @@ TEST(ReservationReward, IsForThoseWhoCouldAskForItAndOnlyOnce) {
     auto* claim = game.Opened<ReservationRewardDialog>()->Owner().Find<Button>("Dialog/Claim");
     claim->Invoke();
     claim->Invoke();
-    EXPECT_EQ(game.Saved(CurrencyType::Money), 666);
+    EXPECT_EQ(game.SavedCurrency(CurrencyType::Money), 666);
     EXPECT_TRUE(game.Player().HasUnlockZombie(10017));
     game.Frames(5);
     EXPECT_FALSE(isOffered());

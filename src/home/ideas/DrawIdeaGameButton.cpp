@@ -8,7 +8,7 @@ bool DrawIdeaGameButton::Handles(PointerEventKind kind) const {
 
 void DrawIdeaGameButton::OnPointer(PointerEventKind kind, PointerEvent&) {
     const bool wasHeld = IsHeld();
-    m_IsDown = kind == PointerEventKind::Down;
+    m_IsDown = kind == PointerEventKind::Down && Interactable;
     if (kind == PointerEventKind::Up && wasHeld) OnClick.Raise();
 }
 

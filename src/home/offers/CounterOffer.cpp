@@ -13,7 +13,7 @@ void CounterOffer::OnCreate() {
 void CounterOffer::OnUpdate() {
     const bool isOpen = MaterialRewardAdDialog::CanBeOffered(Get<CurrencyUI>()->Currency);
     Badge->SetActive(isOpen);
-    Get<Image>()->RaycastTarget = isOpen; // in battle a tap goes to the field
+    Get<Button>()->SetEnabled(isOpen);
 }
 
 } // namespace Dusktide

@@ -83,6 +83,7 @@ void MaterialRewardAdDialog::Init(const std::any& userData) {
                  CountDown(reward.Type);
                  PopUpRewardTip::CreateTip(at, reward.Type, reward.Count);
                  PlayerSave::SaveGame();
+                 if (reward.Type == CurrencyType::Diamond) PlayerSave::UploadSave();
              });
 }
 

@@ -43,9 +43,9 @@ MotherBaseFreePersonData* MotherBaseFreePerson::Person() const {
 }
 
 void MotherBaseFreePerson::OnTap() {
-    if (!std::exchange(m_IsCanClick, false)) return;
+    if (s_Chat.IsRunning() || !std::exchange(m_IsCanClick, false)) return;
     CanChatTip->SetActive(false);
-    Start(Chat());
+    s_Chat = Start(Chat());
 }
 
 Routine MotherBaseFreePerson::Chat() {

@@ -22,6 +22,7 @@ private:
     Routine Chat();
     MotherBaseFreePersonData* Person() const; // nothing when another player has been loaded
 
+    static inline RoutineHandle s_Chat; // one speaks at a time
     int m_UnitId = -1;
     bool m_IsCanClick = false;
 };

@@ -7,6 +7,7 @@
 #include "home/BuildingCost.h"
 #include "home/MotherBaseBuilding.h"
 #include "home/windows/UpgradeItem.h"
+#include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
@@ -61,7 +62,10 @@ void BuildingWindow::OnShow(const std::any& userData) {
     Game::Audio->PlayUISound(AudioEnum::UISound_PanelOpen);
 }
 
-void BuildingWindow::OnHide(const std::any&) { Game::Audio->PlayUISound(AudioEnum::UISound_PanelClose); }
+void BuildingWindow::OnHide(const std::any&) {
+    Game::MainHUD->RefreshPlayerBattlePower();
+    Game::Audio->PlayUISound(AudioEnum::UISound_PanelClose);
+}
 
 int BuildingWindow::Level() const {
     const auto& levels = UserData::Instance().MotherBaseBuildingLevelDic;

@@ -10,11 +10,13 @@
 #include "playerdata/UserData.h"
 #include "playerdata/save/PlayerSave.h"
 #include "skills/CharacterSkillUpgradeItem.h"
+#include "skills/SkillDetailDialog.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "ui/announcements/NewUpgradeEffectDialog.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -91,12 +93,14 @@ void StoreWindow::OnShow(const std::any&) {
     // In battle there is no time to look for what can be bought.
     for (size_t tab = 0; m_IsInBattle && tab < Toggles.size() && !CanBuy(m_CurrentUpgradeType); ++tab)
         if (const auto type = static_cast<UpgradeType>(tab); CanBuy(type)) m_CurrentUpgradeType = type;
-    Toggles[static_cast<size_t>(m_CurrentUpgradeType)]->SetOnSilently(true);
+    for (size_t tab = 0; tab < Toggles.size(); ++tab)
+        Toggles[tab]->SetOnSilently(static_cast<UpgradeType>(tab) == m_CurrentUpgradeType);
     Select(m_CurrentUpgradeType);
     Game::Audio->PlayUISound(AudioEnum::UISound_PanelOpen);
 }
 
 void StoreWindow::OnHide(const std::any&) {
+    for (auto* card : Game::HUD->DialogRoot->GetAllInChildren<SkillDetailDialog>()) card->Dispose();
     if (std::exchange(m_IsInBattle, false) && TimeSystem::TimeScale > 0) TimeSystem::Resume();
     Game::MainHUD->RefreshPlayerBattlePower();
     PlayerSave::SaveGame(); // skills may have changed places

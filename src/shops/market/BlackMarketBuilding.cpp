@@ -1,7 +1,6 @@
 #include "shops/market/BlackMarketBuilding.h"
 
 #include "framework/audio/AudioComponent.h"
-#include "framework/core/MessageComponent.h"
 #include "playerdata/UserData.h"
 #include "shops/market/BlackMarketRefreshAdDialog.h"
 #include "tables/Game.h"
@@ -26,8 +25,6 @@ bool IsDue() {
 
 void BlackMarketBuilding::OnCreate() {
     MotherBaseBuilding::OnCreate();
-    Game::Message->RegisterUIMessageReceiver(
-        "ChangeLanguage", [this] { ShowSign(); }, this);
     BlackMarketRewardVideo->Clicked.Add(this, [] { Dialog::OpenDialog<BlackMarketRefreshAdDialog>(); });
 }
 
@@ -45,12 +42,18 @@ void BlackMarketBuilding::Refresh() {
     if (Ship().IsShow) Start(BlowHorn());
 }
 
+void BlackMarketBuilding::RefreshUpgradeSign() {
+    MotherBaseBuilding::RefreshUpgradeSign();
+    ShowSign();
+}
+
 void BlackMarketBuilding::ShowSign() {
     constexpr Color sale{0.56f, 0.89f, 0.42f, 1}, due{1, 0.81f, 0.3f, 1}, idle{0.79f, 0.7f, 0.58f, 1};
     Sign->Content = Words(Ship().IsShow ? "[BlackMarketBuilding.Sale]"
                           : IsDue()     ? "[BlackMarketBuilding.Off]"
                                         : "[BlackMarketBuilding.Idle]");
     Sign->Color = Ship().IsShow ? sale : IsDue() ? due : idle;
+    Sign->Owner().Parent()->SetActive(!IsInWork);
 }
 
 Routine BlackMarketBuilding::BlowHorn() {

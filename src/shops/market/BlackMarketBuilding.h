@@ -13,6 +13,7 @@ public:
     Ref<Text> Sign; // whether a ship is there, or due
 
     void Refresh();
+    void RefreshUpgradeSign() override;
 
 protected:
     void OnCreate() override;

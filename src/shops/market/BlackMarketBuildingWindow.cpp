@@ -7,6 +7,7 @@
 #include "playerdata/UserData.h"
 #include "shops/BuyProductDialog.h"
 #include "tables/ConfigComponent.h"
+#include "tables/EnumLabel.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 
@@ -36,7 +37,7 @@ Offer BlackMarketBuildingWindow::OfferOf(const std::shared_ptr<MarketItem>& arti
     return {.Icon = SpriteAtlas::Find(item->Icon),
             .Name = item->Name,
             .Desc = item->Desc,
-            .Note = Format(Words(SourceKey), item->Source),
+            .Note = EnumLabel::GetItemTypeLabel(item->Type) + " · " + Format(Words(SourceKey), item->Source),
             .Payment = {article->Payment()},
             .UnitPrice = article->Price,
             .Discount = Market().Discount,
