@@ -245,11 +245,13 @@ void GoalComponent::InvokeResult(const RunTimeGoal& goal, const GoalResult& resu
 
 // The player sees for a moment that it is done.
 void GoalComponent::PutAway(const RunTimeGoalPtr& goal) {
-    const auto putAway = [this, goal] {
+    std::vector<Ref<Object>> rows; // those of now: the goal may begin anew before they go
+    for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList) rows.push_back(subGoal->GoalHUD);
+    const auto putAway = [this, goal, rows] {
         if (!LevelAttempt::Current().IsLevelStart || !std::erase(CurrentGoalDataList, goal)) return;
         FinishGoalDataList.push_back(goal);
-        for (const GoalBindDataPtr& subGoal : goal->SubGoalBindDataList)
-            if (subGoal->GoalHUD) subGoal->GoalHUD->Destroy();
+        for (const Ref<Object>& row : rows)
+            if (row) row->Destroy();
     };
     Utility::Coroutine::Run(Utility::Coroutine::DelaySecondMethod(1.5f, Bind(&LevelAttempt::Current(), putAway)));
 }

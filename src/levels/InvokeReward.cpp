@@ -1,5 +1,6 @@
 #include "battle/world/LevelAttempt.h"
 #include "levels/GoalComponent.h"
+#include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/player/ItemDatabase.h"
@@ -19,9 +20,14 @@ bool AddFragments(const SoulFragmentReward& reward) {
 }
 
 bool AddExperience(const ZombieExpReward& reward) {
-    ZombieDetailData* zombie = UserData::Instance().GetZombieDetailData(reward.ZombieId);
-    if (zombie) zombie->AddExp(reward.Value);
-    return zombie;
+    UserData& player = UserData::Instance();
+    ZombieDetailData* zombie = player.GetZombieDetailData(reward.ZombieId);
+    if (!zombie) return false;
+    const auto isReady = [=] { return zombie->CurrentExp >= zombie->NeedExp(); };
+    const bool wasReady = isReady();
+    zombie->AddExp(reward.Value);
+    if (!wasReady && isReady()) player.Evening.Introduce({GoalRewardType::ZombieExp, reward.ZombieId});
+    return true;
 }
 
 // Whoever gives something outside of a battle shows it himself.
@@ -36,6 +42,8 @@ bool JoinTeam(int zombie) {
     const auto free = std::ranges::find(team, -1);
     const auto members = std::ssize(team) - std::ranges::count(team, -1);
     if (members >= 2 && free != team.end()) *free = zombie;
+    if (!LevelAttempt::Current().IsInLevel && Game::MainHUD) // else it is done on the way home
+        Game::MainHUD->RefreshTeam(UserData::Instance().GetSelectTeam());
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "battle/bosses/Boss.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/map/MapSystem.h"
 #include "battle/units/UnitData.h"
 #include "battle/units/UnitFactory.h"
 #include "battle/world/LevelAttempt.h"
@@ -36,7 +37,9 @@ void LevelBooks::RaiseInfected() {
     LevelAttempt& attempt = LevelAttempt::Current();
     const std::vector<Float3> infected = attempt.Infected.TakeAll();
     if (attempt.PlayerEntityCount >= Constant::MaxPlayerEntityCount) return;
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
     for (const Float3 at : infected) {
+        if (!grid.GetGridObject(grid.GetXY(at)).IsWalkable) continue; // a car has flung him out of the battle
         SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::BecomeZombie, .Position = at});
         UnitFactory::SpawnUnitEntity(Constant::PlayerZombieTeamId, Constant::DefaultZombieUnitId, at);
     }

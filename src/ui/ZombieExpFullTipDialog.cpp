@@ -21,7 +21,8 @@ void ZombieExpFullTipDialog::Init(const std::any& userData) {
     if (!unit) return;
     Icon->Sprite = SpriteAtlas::Find(unit->Sprite);
     Icon->SetNativeSize();
-    if (unit->CanJump) JumpLocal(Icon->Owner(), Icon->Owner().LocalPosition, 10, 5, 1.5f).SetEase(Ease::Linear);
+    const Float3 place = Icon->Owner().Rectangle->LocalPosition();
+    if (unit->CanJump) JumpLocal(Icon->Owner(), place, 10, 5, 1.5f).SetEase(Ease::Linear);
 
     constexpr float fullWidth = 460;
     const auto grow = [this, need = zombie->NeedExp()](float width) {

@@ -17,10 +17,7 @@ TEST(GoalComponent, EachKindOfGoalIsReachedInItsOwnWay) {
         {{"target", "", GoalType::KillTarget, {}}, [&] { LevelGame::Kill({humans[0]}); }},
         {{"hp", "", GoalType::Hp, Condition{Expression::Less, 0.5f}},
          [&] { World::Current().Edit<HPData>(humans[1])->Hp.CurrentValue = 1; }},
-        {{"kills", "", GoalType::KillQuantityTarget, 3},
-         [&] {
-             LevelGame::Kill({humans[2], humans[3]});
-         }},
+        {{"kills", "", GoalType::KillQuantityTarget, 2}, [&] { LevelGame::Kill({humans[2]}); }}, // and the target
         {{"value", "", GoalType::GoalValue, fusion}, [] { LevelAttempt::Current().CustomGoalValues["fusion"] = 12; }},
         {{"light", "", GoalType::LightHousePower, Condition{Expression::GreaterOrEqual, 150}},
          [] { LevelGame::Player().UserWorld.LighthouseOrganization.Power.CurrentValue = 150; }},

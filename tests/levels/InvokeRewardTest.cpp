@@ -44,6 +44,18 @@ TEST(InvokeReward, GivesEachThingOnceAndNeverTooMuch) {
     Application::Close(); // with the cards that announce all this
 }
 
+TEST(InvokeReward, OnlyTheExperienceThatCompletesALevelIsToldOfAtHome) {
+    UserData& player = NewPlayer();
+    const int zombie = 10002;
+    player.UnlockZombie(zombie);
+    const int nearlyAll = player.GetZombieDetailData(zombie)->NeedExp() - 1;
+    for (const size_t told : {0u, 1u, 0u}) {
+        player.Evening.Gifts.clear();
+        GoalComponent::InvokeReward(GoalReward::GetGoalReward(zombie, nearlyAll));
+        EXPECT_EQ(player.Evening.Gifts.size(), told);
+    }
+}
+
 TEST(InvokeReward, ANewSkillTakesAFreePlaceAndNoOther) {
     UserData& player = NewPlayer();
     player.EquipCharacterSkill = {0, -1};

@@ -1,3 +1,4 @@
+#include "battle/ai/ActionSystem.h"
 #include "battle/units/UnitFactory.h"
 #include "battle/world/LevelAttempt.h"
 #include "levels/LevelGame.h"
@@ -69,7 +70,15 @@ TEST(BattleBooks, TheInfectedRiseUnlessTheHordeIsComplete) {
     game.Player().ModifyStatValue(StatType::ProbabilityOfInfection, 1);
     game.Kill({game.Humans()[0]});
     game.Seconds(4);
-    EXPECT_GT(LevelAttempt::Current().PlayerEntityCount, 0);
+    const int risen = LevelAttempt::Current().PlayerEntityCount;
+    EXPECT_GT(risen, 0);
+
+    const Entity runOver = game.Humans()[0];
+    World::Current().Add(runOver, Dead{});
+    World::Current().Add(runOver, FlyingBody{{1, 0, 0}});
+    game.Seconds(4);
+    EXPECT_FALSE(Exists(runOver));
+    EXPECT_EQ(LevelAttempt::Current().PlayerEntityCount, risen) << "he has left the battlefield";
 }
 
 } // namespace

@@ -218,6 +218,12 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     }
 }
 
+TEST(SpawnQuad, IsNotTappedThroughTheCounters) {
+    Summoner game;
+    for (const float counter : {195.0f, 473.0f, 685.0f}) // energy, blood and brains
+        EXPECT_FALSE(EventSystem::HandlerOf(EventSystem::ObjectsAt({counter, 1846}).at(0), PointerEventKind::Click));
+}
+
 TEST(DeployAreaSlice, RefusesTapsAndLetsTheCameraMove) {
     Summoner game;
     auto closed = Object::Prepare("Closed");
@@ -236,6 +242,9 @@ TEST(DeployAreaSlice, RefusesTapsAndLetsTheCameraMove) {
     EventSystem::Move(0, at + Float2{0, 200});
     EventSystem::Release(0, at + Float2{0, 200});
     EXPECT_NE(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, before);
+    const float size = SpawnQuad::Instance().VirtualCamera->OrthographicSize;
+    EventSystem::Wheel(at, 1);
+    EXPECT_LT(SpawnQuad::Instance().VirtualCamera->OrthographicSize, size);
     EXPECT_FALSE(isRefused());
     EventSystem::Press(0, at);
     EventSystem::Release(0, at);

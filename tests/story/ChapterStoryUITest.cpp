@@ -43,5 +43,20 @@ TEST(ChapterStoryUI, SendsWhoHasDoneEverythingToTheMap) {
     }
 }
 
+TEST(ChapterStoryUI, KnowsMoreThanWhatIsStruckOutWhenNoChapterFollows) {
+    LevelGame game;
+    ASSERT_TRUE(game.Until([] { return Game::MainHUD; }));
+    auto& list = *Game::MainHUD->Owner().Find<ChapterStoryUI>("ChapterStory");
+    UserData& player = UserData::Instance();
+    const std::vector<ChapterStory>& chapters = ConfigComponent::Get<ChapterDatabase>()->ChapterStories;
+    player.CurrentChapterIndex = static_cast<int>(chapters.size()) - 1;
+    for (const MainStory& story : chapters.back().MainStories) player.MainStoryDetails[story.Id] = {story.Id, true};
+    list.Refresh();
+    std::vector<std::string> shown;
+    for (const Object* row : list.MainStoryRoot->Children())
+        if (row->IsActive()) shown.push_back(row->Find<Text>("Content")->Content);
+    EXPECT_EQ(shown, std::vector<std::string>{"The story is told. The raids go on."});
+}
+
 } // namespace
 } // namespace Dusktide

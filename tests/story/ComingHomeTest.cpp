@@ -6,7 +6,6 @@
 #include "home/offers/OfflineRewardAdDialog.h"
 #include "home/team/EditTeamWindow.h"
 #include "levels/hud/Main.h"
-#include "playerdata/save/PlayerSave.h"
 #include "story/flowchart/Flowchart.h"
 #include "story/phone/RegisterAccountDialog.h"
 #include "story/phone/SmartPhoneWindow.h"
@@ -48,7 +47,7 @@ struct Return : HomeGame {
         return name;
     }
     void Restart() { // from what is on the disk
-        UserData::Load(std::move(PlayerSave::LoadUserData(Player().PlayerId).Object));
+        UserData::Load(Saved());
         Enter();
     }
     std::vector<std::string> HearAll() {
@@ -120,6 +119,7 @@ TEST(ComingHome, TeachesWhatIsNewThereOneByOneAndOnce) {
         EXPECT_EQ(home.Hear(), "");
         home.FightAgain();
     }
+    EXPECT_FALSE(player.UserWorld.BlackMarket.IsFirstOpen);
 }
 
 // Whoever has never looked into the phone gives his name, and is greeted: the rest of what she has to say waits.

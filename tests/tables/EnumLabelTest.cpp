@@ -38,7 +38,7 @@ TEST_F(Labels, FollowTheLanguage) {
     EXPECT_EQ(EnumLabel::GetAreaTypeLabel(AreaType::Village), "Village");
     EXPECT_EQ(CurrencyReward(CurrencyType::Money, 100).GetDesc(), "100 money");
     Speak(Language::ChineseSimplified);
-    EXPECT_EQ(EnumLabel::GetAreaTypeLabel(AreaType::Village), "乡村");
+    EXPECT_EQ(EnumLabel::GetAreaTypeLabel(AreaType::Village), "村庄");
     EXPECT_EQ(CurrencyReward(CurrencyType::Money, 100).GetDesc(), "100金钱");
 }
 

@@ -6,6 +6,7 @@
 #include "tables/ConfigComponent.h"
 
 #include <cstdio>
+#include <cstring>
 #include <stdexcept>
 
 using namespace Dusktide;
@@ -35,7 +36,7 @@ void Run(const char* name, const char* changes) {
 } // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2 || count > 3) return std::fputs(Usage, stderr), 2;
+    if (count < 2 || count > 3 || std::strcmp(arguments[1], "--help") == 0) return std::fputs(Usage, stderr), 2;
     try {
         Run(arguments[1], count == 3 ? arguments[2] : nullptr);
         return 0;

@@ -13,7 +13,7 @@ constexpr float PixelsPerCanvasUnit = 1.25f; // phones are 1080 to 1440 pixels w
 
 void AddFigure(const Puppets& puppets, const Line& line, const std::string& puppet, const std::string& name,
                std::vector<AtlasSprite>& sprites) {
-    const char* group = puppets.Get(puppet).IsEarly ? "early figures" : "figures";
+    const bool isEarly = puppets.Get(puppet).IsEarly || line.Words.back() == "early";
     const int count = static_cast<int>(line.Float(3));
     const auto draw = [&](float scale) {
         return puppets.DrawAnimation(puppet, line[2], count, line.Float(4) * scale * PixelsPerCanvasUnit);
@@ -33,13 +33,13 @@ void AddFigure(const Puppets& puppets, const Line& line, const std::string& pupp
                            pixels / PixelsPerCanvasUnit,
                            {},
                            0,
-                           group});
+                           isEarly ? "early figures" : "figures"});
     }
 }
 
 // Lines of figures.txt: sprite, puppet, animation, how many frames of it, canvas units for a unit of the battlefield;
 // then perhaps the width and height into which a single picture has to fit, without anything empty around it.
-// The puppet * stands for all of them, in sprites named after them.
+// The puppet * stands for all of them, in sprites named after them. A last word "early" does what it does in a puppet.
 void AddFigures(const fs::path& art, const fs::path& file, std::vector<AtlasSprite>& sprites) {
     if (!fs::exists(file)) return;
     const Puppets puppets(art);

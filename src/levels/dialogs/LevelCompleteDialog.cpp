@@ -216,6 +216,7 @@ void LevelCompleteDialog::DoubleClaim() {
 void LevelCompleteDialog::ShowDoubled() {
     m_Showing.Stop();
     for (auto* slot : Part("Dialog/RewardDetailScrollView").GetAllInChildren<RewardItemSlot>(true)) slot->ShowTwice();
+    if (std::ssize(m_Rewards) > RewardsThatFit) SlideRewardsTo(0);
     Owner().Find<Button>("CloseBackground")->Interactable = false;
 }
 

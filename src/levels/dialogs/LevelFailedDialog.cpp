@@ -13,6 +13,7 @@
 #include "playerdata/Reserve.h"
 #include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
@@ -110,7 +111,7 @@ void LevelFailedDialog::Leave() {
     const AnalyzeData& history = UserData::Instance().AnalyzeData;
     const auto tellExit = [level = m_Data.LevelDataConfig] {
         Game::Goal->HandleExitVideoAd();
-        LevelStory::TellOnce(*level, TriggerTime::OnLevelFailedExit);
+        LevelStory::TellOnce(*level, TriggerTime::OnLevelFailedExit, [] { PlayerSave::UploadSave(); });
     };
     if (!history.GetBool("EscapePrison"))
         BattleFlow::RestartLevel(); // nothing lies outside of the prologue

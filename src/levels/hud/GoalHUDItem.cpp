@@ -11,6 +11,7 @@
 #include "tables/Words.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Dusktide {
 
@@ -98,7 +99,7 @@ void GoalHUDItem::UpdateData() {
     Progress->Content = mustStand ? Format("{0:F0}%", m_SubGoal->MeanHp() * 100) : ProgressText(*m_SubGoal);
     Progress->Owner().SetActive(!Progress->Content.empty());
     if (m_Goal->TimeGoalData) {
-        const int seconds = static_cast<int>(std::max(m_Goal->TimeGoalData->RemainTime.CurrentValue, 0.0f));
+        const int seconds = static_cast<int>(std::ceil(std::max(m_Goal->TimeGoalData->RemainTime.CurrentValue, 0.0f)));
         Time->Content = Format(Words(TimeLeftKey), seconds / 60, seconds % 60);
         constexpr int hurry = 30;
         if (seconds < hurry) Time->Color = {1, 0.48f, 0.4f, 1};

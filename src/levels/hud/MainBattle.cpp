@@ -256,7 +256,7 @@ void Main::OnFixedUpdate() {
     DoubleTime->Owner().Parent()->SetActive(isDouble);
     if (!isDouble || !LevelAttempt::Current().IsLevelStart) return;
     float& remaining = UserData::Instance().DoubleSpeedRemaining;
-    if (TimeSystem::GameTimeScale() > 0) remaining -= Time::FixedStep;
+    if (TimeSystem::GameTimeScale() > 0) remaining -= Time::FixedStep * TimeSystem::TimeScale;
     const int seconds = static_cast<int>(remaining);
     DoubleTime->Content = Format("{0:00}:{1:00}", seconds / 60, seconds % 60);
     if (remaining <= 0) SwitchGameSpeed();

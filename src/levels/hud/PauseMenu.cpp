@@ -22,10 +22,10 @@ constexpr const char* CalledBackKey = "[SettingDialog.b8c07b4ae75fdf815d34c8048f
 void PlayClick() { Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_StoreBtn); }
 
 void AskToGiveUp(SettingDialog& settings) {
-    const auto giveUp = Bind(&settings, [&settings] {
+    const auto giveUp = [menu = Ref(&settings)] { // another finger may have closed it meanwhile
         BattleFlow::BattleFailed(Words(CalledBackKey));
-        settings.Dispose();
-    });
+        if (menu) menu->Dispose();
+    };
     TipDialog::Show({TipType::Warning, Words(ReallyGiveUpKey), {{Words(GiveUpKey), giveUp}, {Words(CancelKey), {}}}});
     PlayClick();
 }

@@ -17,11 +17,12 @@ void DeployAreaSlice::Unlock() {
 }
 
 bool DeployAreaSlice::Handles(PointerEventKind kind) const {
-    return kind == PointerEventKind::Click || kind == PointerEventKind::Drag;
+    using enum PointerEventKind;
+    return kind == Click || kind == Drag || kind == Scroll;
 }
 
 void DeployAreaSlice::OnPointer(PointerEventKind kind, PointerEvent& event) {
-    if (kind == PointerEventKind::Drag) return SpawnQuad::Instance().OnPointer(kind, event);
+    if (kind != PointerEventKind::Click) return SpawnQuad::Instance().OnPointer(kind, event);
     if (event.Dragging) return;
     Game::SpawnTip->Show(event.Position, Words(OutOfReachKey), Constant::ColdDownTipColor);
     Shade();

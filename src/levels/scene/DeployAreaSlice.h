@@ -8,7 +8,7 @@ namespace Dusktide {
 using namespace Engine;
 
 // A part of the field that the level keeps closed until a goal opens it. Nobody can be summoned into it, which a tap is
-// told; dragging over it moves the camera as everywhere.
+// told; dragging over it moves the camera as everywhere, and the wheel zooms.
 class DeployAreaSlice final : public Component, public PointerHandler {
 public:
     std::vector<Ref<Object>> UnlockObjects; // shown then

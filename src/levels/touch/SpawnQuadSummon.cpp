@@ -5,12 +5,14 @@
 #include "battle/units/UnitFactory.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/Collider2D.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/core/Game.h"
 #include "framework/utility/Random.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/CurrencyDrop.h"
 #include "levels/hud/Main.h"
+#include "levels/scene/DeployAreaSlice.h"
 #include "levels/touch/SpawnQuad.h"
 #include "levels/touch/SpawnTipComponent.h"
 #include "levels/touch/UnitSlot.h"
@@ -61,7 +63,9 @@ struct Refusal {
 
 std::optional<Refusal> RefuseGround(Float3 at) {
     const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
-    if (!grid.IsValidate(at)) return Refusal{OutOfReachKey, ColdDownTipColor};
+    const auto isClosed = [](const Object* thing) { return thing->Get<DeployAreaSlice>(); };
+    if (!grid.IsValidate(at) || std::ranges::any_of(Collider2D::ObjectsAt(at.Xy()), isClosed))
+        return Refusal{OutOfReachKey, ColdDownTipColor};
     if (!grid.GetGridObject(grid.GetXY(at)).IsWalkable) return Refusal{NoRoomKey, ColdDownTipColor};
     if (!QuadrantSystem::IsBuildingCanDeployUnit(at)) return Refusal{HumansInsideKey, HasEnemyTipColor};
     return {};

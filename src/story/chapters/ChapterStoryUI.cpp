@@ -57,9 +57,8 @@ void ChapterStoryUI::Refresh() {
     ChapterIndex->Content = Format("Chapter {0}", chapter + 1);
     ChapterName->Content = chapters.ChapterConfigs.at(index).Name;
 
-    const bool hasNext =
-        SceneComponent::GetCurrentChapterIsFinish() && chapter + 1 < std::ssize(chapters.ChapterStories);
-    bool isFollowed = hasNext;                 // what is done leaves the list when the next task comes
+    const bool isFinished = SceneComponent::GetCurrentChapterIsFinish();
+    bool isFollowed = isFinished;              // what is done leaves the list when the next task comes
     std::vector<std::pair<int, Object*>> rows; // what is open comes first, and main lines before others
     for (const MainStory& story : chapters.ChapterStories[index].MainStories | std::views::reverse) {
         const MainStoryDetail* detail = player.GetMainStoryDetail(story.Id);
@@ -80,15 +79,17 @@ void ChapterStoryUI::Refresh() {
     std::ranges::reverse(rows);
     std::ranges::stable_sort(rows, {}, &std::pair<int, Object*>::first);
     for (int i = 0; i < std::ssize(rows); ++i) rows[static_cast<size_t>(i)].second->SetSiblingIndex(i);
-    ShowNext(hasNext);
+    const bool isLast = chapter + 1 == std::ssize(chapters.ChapterStories);
+    ShowNext(!isFinished ? "" : isLast ? "[ChapterStoryUI.After]" : "[ChapterStoryUI.Next]");
     RefreshSize();
 }
 
 // The next chapter begins on the map, and the game may have been closed since somebody said so.
-void ChapterStoryUI::ShowNext(bool isShown) {
+void ChapterStoryUI::ShowNext(const std::string& key) {
+    const bool isShown = !key.empty();
     if (!m_Next && isShown) m_Next = &MainStoryItem->Clone(*MainStoryRoot);
     if (!m_Next) return;
-    m_Next->Find<Text>("Content")->Content = Words("[ChapterStoryUI.Next]");
+    if (isShown) m_Next->Find<Text>("Content")->Content = Words(key);
     m_Next->SetActive(isShown);
     m_Next->SetSiblingIndex(0);
 }

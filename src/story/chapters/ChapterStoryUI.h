@@ -22,11 +22,11 @@ protected:
     void OnStart() override;
 
 private:
-    void ShowNext(bool isShown);
+    void ShowNext(const std::string& key); // an empty one hides it
     void RefreshSize();
 
     std::map<std::string, Ref<UIObject<MainStoryDetail>>> MainStoryItems; // by story
-    Ref<Object> m_Next;                                                   // where to go when all is done
+    Ref<Object> m_Next;                                                   // what is left when all is done
     int m_LastChapterIndex = -1;                                          // whose rows these are
     bool IsStoryUIOpen = false;
 };

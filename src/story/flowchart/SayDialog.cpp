@@ -1,5 +1,6 @@
 #include "story/flowchart/SayDialog.h"
 
+#include "engine/core/Time.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "tables/ConfigComponent.h"
@@ -100,7 +101,8 @@ void SayDialog::Ask(const std::vector<std::string>& choices) {
         Object& choice = ChoicePrefab->Clone(*Choices);
         choice.SetActive(true);
         choice.Find<Text>("Text")->Content = choices[static_cast<size_t>(i)];
-        choice.Get<Button>()->Clicked.Add(this, [this, i] {
+        choice.Get<Button>()->Clicked.Add(this, [this, i, asked = Time::Now()] {
+            if (Time::Now() - asked < 0.5) return; // a tap that was meant for the words before
             m_Chosen = i;
             Game::Audio->PlayUISound(AudioEnum::UISound_PaperBtn);
         });

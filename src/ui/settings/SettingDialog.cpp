@@ -68,6 +68,7 @@ void SettingDialog::InitMusic() {
         MusicMute->SetOn(volume == 0);
     });
     MusicMute->Changed.Add(this, [this](bool muted) {
+        if (!muted && Music->Value == 0) Music->SetValue(DefaultMusic); // pulled down to nothing: it would stay silent
         const float volume = Game::Setting->GetFloat("Setting.MusicVolume", DefaultMusic);
         Game::Audio->SetVolume(SoundModuleType::Music, muted ? 0 : volume);
         Game::Setting->SetBool("Setting.MusicMuted", muted);
@@ -95,6 +96,7 @@ void SettingDialog::InitSound() {
         Game::Audio->PlayUISound(AudioEnum::UISound_Slider);
     });
     SoundMute->Changed.Add(this, [=, this](bool muted) {
+        if (!muted && Sound->Value == 0) Sound->SetValue(DefaultSound);
         setVolume(muted ? 0 : Game::Setting->GetFloat("Setting.SoundVolume", DefaultSound));
         Game::Setting->SetBool("Setting.SoundMuted", muted);
         Game::Setting->SetBool("Setting.UISoundMuted", muted);
@@ -129,6 +131,7 @@ void SettingDialog::InitChoices() {
 void SettingDialog::RefreshLabels() {
     CurrentLanguageLabel->Content = LocalizationComponent::GetLanguageLabel(Game::Localization->Language());
     CurrentGameFont->Content = FontComponent::GetFontLabel(Game::GameFont->GameFont());
+    NewVersion->Owner().Find<Text>("Label")->Content = Format(Words(NewVersionKey), OnlineVersion);
 }
 
 void SettingDialog::InitNewVersion() {
@@ -136,7 +139,6 @@ void SettingDialog::InitNewVersion() {
     const bool isOld = !OnlineVersion.empty() && !build.IsNewOrEqualThan(OnlineVersion);
     NewVersion->Owner().SetActive(isOld);
     if (!isOld) return;
-    NewVersion->Owner().Find<Text>("Label")->Content = Format(Words(NewVersionKey), OnlineVersion);
     NewVersion->Clicked.Add(this, [version = build.VersionCode()] {
         TipDialog::Show({TipType::Tip,
                          Format(Words(BothVersionsKey), version, OnlineVersion),

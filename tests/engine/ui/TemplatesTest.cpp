@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Log.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/Text.h"
@@ -53,6 +54,29 @@ TEST(Templates, OfTheInterfaceAreSoundReadableAndLargeEnoughForAThumb) {
         tree.Destroy();
     }
     EXPECT_EQ(complaints.Lines, "");
+}
+
+// Effects on the ground lie below what a tap on the field finds.
+TEST(Templates, OfEffectsAndSkillsLetTapsThroughToTheField) {
+    TestCanvas canvas;
+    const Dusktide::Services services(canvas.Top);
+    std::vector<std::string> templates = AssetStore::Addresses({"Effect"});
+    for (const char* label : {"Item", "Skill"})
+        for (const std::string& address : AssetStore::Addresses({label})) templates.push_back(address);
+    int pictures = 0;
+    for (const std::string& address : templates) {
+        const auto loaded = AssetStore::Load(address).As<Template>();
+        if (!loaded) continue;
+        Object& tree = loaded->Instantiate(canvas.Top);
+        for (const Image* image : tree.GetAllInChildren<Image>(true)) {
+            const auto* layer = image->Owner().GetInParents<Canvas>();
+            if (!layer || !layer->InWorld || layer->Layer < 0) continue;
+            ++pictures;
+            EXPECT_FALSE(image->RaycastTarget) << address << ": " << image->Owner().Path();
+        }
+        tree.Destroy();
+    }
+    EXPECT_GT(pictures, 0);
 }
 
 } // namespace

@@ -74,6 +74,22 @@ TEST(Main, ShowsAGoalFirstWhenItIsReachedOrBeginsAnew) {
     EXPECT_TRUE(row.Get<GoalHUDItem>()->CompleteLine->Owner().IsActive()) << "reached again, and struck out again";
 }
 
+TEST(Main, EndsDoubleSpeedWhenItIsUsedUp) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Player().DoubleSpeedRemaining = 1;
+    game.Start();
+    ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsLevelStart; }));
+    Game::MainHUD->SwitchGameSpeedBtn->Invoke();
+    game.Frames(20);
+    TimeSystem::Pause();
+    game.Frames(20);
+    EXPECT_EQ(TimeSystem::GameSpeed, 2) << "a pause costs nothing";
+    TimeSystem::Resume();
+    game.Frames(20);
+    EXPECT_EQ(TimeSystem::GameSpeed, 1);
+}
+
 TEST(Countdown, TellsThatTheNightIsEnding) {
     LevelGame game;
     game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});

@@ -38,14 +38,13 @@ TEST_F(PopUpReward, IsNotLostWithItsScreen) {
 TEST_F(PopUpReward, IsThereAfterAGameThatEndsOnItsWay) {
     PlayerSave::SaveGame();
     ASSERT_TRUE(PlayerSave::IsSaved());
-    const auto saved = [] { return PlayerSave::LoadUserData(Player().PlayerId); };
-    auto loaded = saved();
+    auto loaded = Saved();
     ASSERT_TRUE(Until([] { return Has() == 77; }));
     Frames(5);
-    auto later = saved();
-    UserData::Load(std::move(loaded.Object));
+    auto later = Saved();
+    UserData::Load(std::move(loaded));
     EXPECT_EQ(Has(), 77);
-    UserData::Load(std::move(later.Object));
+    UserData::Load(std::move(later));
     EXPECT_EQ(Has(), 77);
 }
 

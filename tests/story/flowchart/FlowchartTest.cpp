@@ -31,7 +31,11 @@ TEST(Flowchart, LeadsTheStoryFromItsFirstWordToItsLast) {
 
     dialog()->Skip->Clicked.Raise();
     ASSERT_TRUE(game.Until([&] { return dialog()->Choices->IsActive(); })) << "nobody answers for the player";
-    dialog()->Choices->GetAllInChildren<Button>().back()->Clicked.Raise();
+    const auto answer = [&] { dialog()->Choices->GetAllInChildren<Button>().back()->Clicked.Raise(); };
+    answer();
+    EXPECT_FALSE(game.Until([&] { return !story.IsRunning(); }, 12)) << "a tap that was still meant for the words";
+    game.Frames(10);
+    answer();
     EXPECT_TRUE(game.Until([&] { return !story.IsRunning(); }));
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Everything));
     EXPECT_FALSE(dialog());

@@ -156,6 +156,7 @@ TEST(PhoneCall, EndsWithTheLastWordAndUnlocksTheGame) {
     EXPECT_FALSE(CanvasGroup::AllowsInteraction(Windows::Active<SmartPhoneWindow>()->CloseButton->Owner()));
     FindInScene<SayDialog>()->Skip->Invoke();
     ASSERT_TRUE(game.Until([] { return FindInScene<SayDialog>()->Choices->IsActive(); }));
+    game.Frames(20); // he reads them
     FindInScene<SayDialog>()->Choices->Find<Button>("Choice")->Invoke();
     EXPECT_TRUE(game.Until([&] { return game.IsOver; }));
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));

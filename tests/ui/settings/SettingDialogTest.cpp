@@ -66,6 +66,10 @@ TEST(SettingDialog, SoundsAreAsThePlayerLeftThem) {
 
         dialog.Music->SetValue(0);
         EXPECT_TRUE(dialog.MusicMute->IsOn);
+        dialog.MusicMute->SetOn(false); // whoever wants to hear it hears it
+        EXPECT_EQ(game.Volumes(), "1.0 0.8 0.8 ");
+        EXPECT_EQ(dialog.Music->Value, 1);
+        dialog.Music->SetValue(0);
         dialog.Music->SetValue(0.5f);
         EXPECT_FALSE(dialog.MusicMute->IsOn);
         dialog.MusicMute->SetOn(true);
@@ -89,6 +93,7 @@ TEST(SettingDialog, SoundsAreAsThePlayerLeftThem) {
 TEST(SettingDialog, FollowsTheLanguageWhileItIsOpen) {
     const PlayerFolder player;
     RunningGame game;
+    SettingDialog::OnlineVersion = "9.0.0";
     SettingDialog& dialog = game.OpenSettings();
     const Text& title = *dialog.Owner().Find<Text>("Dialog/Title/Text");
     EXPECT_EQ(title.Content + dialog.CurrentLanguageLabel->Content + dialog.CurrentGameFont->Content,
@@ -99,7 +104,9 @@ TEST(SettingDialog, FollowsTheLanguageWhileItIsOpen) {
     game.Frames(3);
     EXPECT_EQ(title.Content + dialog.CurrentLanguageLabel->Content + dialog.CurrentGameFont->Content,
               "设置简体中文像素");
+    EXPECT_EQ(dialog.NewVersion->Owner().Find<Text>("Label")->Content, "新版本9.0.0已发布");
     Game::GameFont->SetGameFont(GameFontStyle::Normal);
+    SettingDialog::OnlineVersion.clear();
 }
 
 TEST(SettingDialog, HoldsTheBattleButStartsNoneThatWaits) {
