@@ -33,6 +33,7 @@ public:
     explicit Watch(std::vector<Order> orders) : m_Orders(std::move(orders)) {}
 
     void Follow() {
+        LevelPlay::SkipTalk();
         const float now = static_cast<float>(m_Frame++) / LevelPlay::FrameRate;
         if (const auto* plate = FindInScene<EntityHpBar>()) m_Boss = plate->Value;
         if (const auto* at = TryGet<Translation>(m_Boss)) m_At = at->Value.Xy();

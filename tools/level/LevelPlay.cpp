@@ -5,6 +5,7 @@
 #include "battle/map/QuadrantSystem.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/app/Application.h"
+#include "engine/app/Elements.h"
 #include "engine/app/MainThread.h"
 #include "engine/app/Platform.h"
 #include "engine/assets/Assets.h"
@@ -15,6 +16,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Device.h"
 #include "engine/reflect/Graph.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Collider2D.h"
 #include "framework/utility/Coroutine.h"
 #include "game/CenterControlComponent.h"
@@ -195,6 +197,11 @@ void LevelPlay::Leave() {
         if (LevelAttempt::Current().Level) BattleFlow::EndLevel(); // ignored while the level still comes in
         return !LevelAttempt::Current().Level;
     });
+}
+
+void LevelPlay::SkipTalk() {
+    for (Object* skip : Elements::Find("SayDialog/Skip"))
+        if (Elements::IsVisible(*skip)) skip->Get<Button>()->Invoke();
 }
 
 bool LevelPlay::CanSummon(Float2 at) {

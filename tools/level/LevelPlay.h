@@ -34,6 +34,7 @@ public:
     inline static int StrengthOf = -1;  // as strong as the campaign expects at this level, in place of the usual
     inline static bool HasTeam = false; // the player brings the zombies that he has won
     static constexpr int FrameRate = 30;
+    static void SkipTalk(); // the battle waits while somebody talks
     static bool CanSummon(Engine::Float2 at);
     // As a tap there does, if there is energy and room.
     static void Summon(Engine::Float2 at, double mostEnergy = std::numeric_limits<double>::max());

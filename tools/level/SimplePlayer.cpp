@@ -8,9 +8,7 @@
 #include "battle/map/QuadrantSystem.h"
 #include "battle/units/TransportCarrier.h"
 #include "battle/world/LevelAttempt.h"
-#include "engine/app/Elements.h"
 #include "engine/ecs/Transform.h"
-#include "engine/ui/Button.h"
 #include "level/LevelPlay.h"
 #include "levels/GoalComponent.h"
 #include "levels/scene/GoalArea.h"
@@ -124,9 +122,7 @@ std::optional<Float2> SimplePlayer::NextTap() {
 }
 
 void SimplePlayer::Play() {
-    // The battle waits while somebody talks.
-    for (Object* skip : Elements::Find("SayDialog/Skip"))
-        if (Elements::IsVisible(*skip)) skip->Get<Button>()->Invoke();
+    LevelPlay::SkipTalk();
     const std::optional<Float2> place = NextTap();
     if (!place) return;
     constexpr int crowd = 5; // in which a special one comes along
