@@ -50,6 +50,24 @@ TEST(Dialog, WhoeverWaitsForItsEndGoesOnHoweverItEnds) {
     EXPECT_FALSE(*missing.IsOpen);
 }
 
+// It may come up under a finger that is tapping something else.
+TEST(Dialog, IsntTouchedWhileItOpens) {
+    const TestCanvas canvas;
+    Ref<Button> exit;
+    Dialog::OpenDialog<PlacementTipDialog>(canvas.Top, {}, [&](PlacementTipDialog& tip) { exit = tip.ExitBtn; });
+    Frames(5);
+    ASSERT_TRUE(exit);
+    exit->Interactable = true;
+    EventSystem::Press(0, {540, 960});
+    Frames(10);
+    EventSystem::Release(0, {540, 960});
+    Frames(2);
+    EXPECT_TRUE(exit);
+    canvas.Tap({540, 960});
+    Frames(2);
+    EXPECT_FALSE(exit);
+}
+
 TEST(StoryLock, TheNewestOneDecidesAndNothingStaysLocked) {
     {
         const StoryLock story;
