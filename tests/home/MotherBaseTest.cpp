@@ -3,6 +3,7 @@
 #include "framework/localization/LocalizationComponent.h"
 #include "home/BulidingDataDialog.h"
 #include "home/HomeGame.h"
+#include "home/HomeMenu.h"
 #include "home/NewBuildingDialog.h"
 #include "home/SitePointer.h"
 #include "home/items/SelectUpgradeBuildingDialog.h"
@@ -11,6 +12,7 @@
 #include "home/windows/UpgradeItem.h"
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
+#include "story/flowchart/Flowchart.h"
 #include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
@@ -140,7 +142,7 @@ TEST(MotherBase, SomebodySaysEachThingOnce) {
     EXPECT_FALSE(zombie->CanChatTip->IsActive());
 }
 
-TEST(MotherBase, OneSpeaksAfterTheOther) {
+TEST(MotherBase, OneSpeaksAfterTheOtherAndNobodyToWhoLeaves) {
     HomeGame game({});
     for (const auto& [unit, chat] : {std::pair(10000, "ZombieMoon"), std::pair(74, "JoeFish")}) {
         const MotherBaseFreePersonData record{unit, {1, 2, 0}, 1, ChatPersonStyle::Zombie, false, {chat}};
@@ -149,8 +151,16 @@ TEST(MotherBase, OneSpeaksAfterTheOther) {
     }
     game.Frames(2);
     const auto people = MotherBaseController::Current()->Owner().GetAllInChildren<MotherBaseFreePerson>();
+    Button& map = *FindInScene<HomeMenu>()->LevelMapButton;
+    EXPECT_TRUE(map.IsInteractable());
     for (MotherBaseFreePerson* person : people) person->Tap(); // with two fingers
     EXPECT_FALSE(people[0]->CanChatTip->IsActive());
+    EXPECT_TRUE(people[1]->CanChatTip->IsActive());
+    EXPECT_FALSE(map.IsInteractable()) << "he would speak there, beside whoever waits";
+
+    game.Until([&] { return map.IsInteractable(); });
+    map.Invoke();
+    people[1]->Tap();
     EXPECT_TRUE(people[1]->CanChatTip->IsActive());
 }
 
@@ -182,18 +192,23 @@ TEST(MotherBase, WhoeverSpeaksIsTappedBeforeTheHouseThatStandsBeforeHim) {
     MotherBaseController::Current()->AddFreePerson(person);
     game.Frames(2);
     const auto& speaker = *MotherBaseController::Current()->Owner().GetInChildren<MotherBaseFreePerson>();
-    const Float2 at = Camera::Main()->WorldToScreen(speaker.CanChatTip->Find("Mark")->WorldPosition());
-    const auto isHouseOnTop = [at] { return EventSystem::ObjectsAt(at).front()->Get<MotherBaseBuilding>(); };
+    const auto at = [&] { return Camera::Main()->WorldToScreen(speaker.CanChatTip->Find("Mark")->WorldPosition()); };
+    const auto isHouseOnTop = [at] { return EventSystem::ObjectsAt(at()).front()->Get<MotherBaseBuilding>(); };
     ASSERT_TRUE(game.Until(isHouseOnTop)) << "the splash goes away";
     const auto tap = [at] {
-        EventSystem::Press(0, at);
-        EventSystem::Release(0, at);
+        EventSystem::Press(0, at());
+        EventSystem::Release(0, at());
     };
     tap();
     game.Frames(10);
     EXPECT_FALSE(speaker.CanChatTip->IsActive());
     EXPECT_FALSE(Windows::IsActive<BloodBuildingWindow>());
-    tap(); // he has nothing more to say
+    const auto talk = [] { return FindInScene<Flowchart>(); };
+    ASSERT_TRUE(game.Until(talk));
+    talk()->IsSkipped = true;
+    ASSERT_TRUE(game.Until([&] { return !talk() && isHouseOnTop(); }));
+    game.Frames(15); // or it would be a double tap
+    tap();           // he has nothing more to say
     EXPECT_TRUE(game.Until([] { return Windows::IsActive<BloodBuildingWindow>(); }));
 }
 

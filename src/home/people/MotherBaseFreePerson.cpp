@@ -6,6 +6,9 @@
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
+#include "ui/StoryLock.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -43,6 +46,7 @@ MotherBaseFreePersonData* MotherBaseFreePerson::Person() const {
 }
 
 void MotherBaseFreePerson::OnTap() {
+    if (!Game::HUD->Loading->IsOpen()) return; // another finger leads away: the talk would follow
     if (s_Chat.IsRunning() || !std::exchange(m_IsCanClick, false)) return;
     CanChatTip->SetActive(false);
     s_Chat = Start(Chat());
@@ -50,11 +54,14 @@ void MotherBaseFreePerson::OnTap() {
 
 Routine MotherBaseFreePerson::Chat() {
     SpawnQuad& touch = SpawnQuad::Instance();
-    constexpr float near = 15; // nearer, and figures are blurred
-    touch.MoveVirtualCameraOrthographicSizeTo(near, 0.2f);
-    const Tween move = touch.MoveTargetToWithSpeed(Owner().WorldPosition(), 20);
-    const auto isThere = [move] { return !move.IsRunning(); };
-    co_await Until(isThere);
+    {
+        const StoryLock lock;
+        constexpr float near = 15; // nearer, and figures are blurred
+        touch.MoveVirtualCameraOrthographicSizeTo(near, 0.2f);
+        const Tween move = touch.MoveTargetToWithSpeed(Owner().WorldPosition(), 20);
+        const auto isThere = [move] { return !move.IsRunning(); };
+        co_await Until(isThere);
+    }
 
     MotherBaseFreePersonData* person = Person();
     const std::vector<std::string> left = person ? LeftToSay(*person) : std::vector<std::string>();
