@@ -5,9 +5,11 @@
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantData.h"
 #include "battle/movement/VehicleData.h"
+#include "battle/units/StaticUnit.h"
 #include "battle/units/TransportCarrier.h"
 #include "battle/world/LevelAttempt.h"
 #include "engine/assets/Files.h"
+#include "engine/ecs/Transform.h"
 #include "framework/LogLines.h"
 #include "levels/scene/DeployAreaSlice.h"
 #include "levels/scene/DeployUnit.h"
@@ -78,6 +80,18 @@ void ExpectScriptsToBeWalked() {
     }
 }
 
+// Prey in a wall or in the water counts only when there is no other, and the battle would be long over by then.
+void ExpectTargetsToBeReached(const GoalBindData& subGoal) {
+    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+    for (const EntityGoal& target : subGoal.EntityGoals) {
+        if (!Has<StaticUnit>(target.Entity) || Has<DoorData>(target.Entity)) continue;
+        if (Get<TeamId>(target.Entity).Value == Constant::PlayerZombieTeamId) continue;
+        const Float3 at = Get<Translation>(target.Entity).Value;
+        EXPECT_TRUE(grid.GetGridObject(grid.GetXY(at)).IsPassable())
+            << "the horde leaves " << subGoal.SubGoal->Id << " at " << at.X << ", " << at.Y << " for last";
+    }
+}
+
 // Without it the way to the victory would be gone.
 void ExpectNobodyShootsWhatIsPushed() {
     EXPECT_TRUE(World::Current().Entities(With<TransportCarrier, GoalTarget>).empty());
@@ -127,6 +141,7 @@ TEST(BuiltLevels, StandAsTheyWereDrawn) {
                 subGoal->SubGoal->GoalType == GoalType::KillTarget || subGoal->SubGoal->GoalType == GoalType::AreaGoal;
             EXPECT_TRUE(!hasTargets || !subGoal->EntityGoals.empty() || IsNodeOfSilentLady(id))
                 << id << " has no targets";
+            if (subGoal->SubGoal->GoalType == GoalType::KillTarget) ExpectTargetsToBeReached(*subGoal);
         }
         ExpectArenaOfKnightThug();
         for (const Goal& goal : level.Goals) {
