@@ -38,7 +38,9 @@ float Maximum() { return static_cast<float>(Constant::MaxDamage); }
 
 void Shatter(Entity boss, Entity node) {
     const Translation* at = TryGet<Translation>(node);
-    if (at) Commands().Append(node, DamageEvent{.Attacker = boss, .AttackerPos = at->Value, .Damage = Maximum()});
+    if (!at) return;
+    Commands().Remove<LockHp>(node); // it may be behind a barrier
+    Commands().Append(node, DamageEvent{.Attacker = boss, .AttackerPos = at->Value, .Damage = Maximum()});
 }
 
 void LetBurst(Entity lady, Entity node) {

@@ -71,6 +71,15 @@ TEST_F(SilentLadies, FallOnlyWhenAllTheirNodesAreBroken) {
     EXPECT_TRUE(Until(4, [&] { return IsDead(Boss); }));
 }
 
+TEST_F(SilentLadies, BreakShieldedNodesTooWhenTheirTurnIsOver) {
+    const Entity shielded = Nodes[NodeGrade::B][0];
+    Battle.World.Add(shielded, LockHp{});
+    Battle.World.Edit<LadyProtectedStatue>(Boss)->StatueDurable = 20;
+    Battle.Run(6);
+    EXPECT_FALSE(IsLeft(NodeGrade::C));
+    EXPECT_FALSE(Battle.World.Exists(shielded));
+}
+
 TEST_F(SilentLadies, LoseLifeWithEachNodeHoweverLongTheirStatueHasHealed) {
     Battle.Run(45 * Second);
     for (const NodeGrade grade : {NodeGrade::C, NodeGrade::B}) {
