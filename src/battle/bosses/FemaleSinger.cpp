@@ -57,9 +57,8 @@ struct FemaleSingerFinalesFunkeln {
     int NowEffectIndex = 0; // of the piece of the beam that is drawn next
 };
 struct MicBoomerangMove { // on its way out
-    Entity AttackTarget;
     float TargetTime; // seconds until it turns
-    Float3 Direction; // none before it has a target
+    Float3 Direction;
 };
 
 constexpr float ShowWarning = 1;
@@ -84,11 +83,13 @@ ShowNumber NumberOf(FemaleSingerBehavior behavior) {
 }
 
 void ThrowMicrophone(Entity singer, Float3 at, TeamId team, const AttackAction* attack) {
+    const LocalToWorld* target = attack ? TryGet<LocalToWorld>(attack->Target) : nullptr;
+    if (!target) return;
     const Entity mike = SpriteSheetParticleSystem::CreateParticle(
         {.Id = SpriteSheetParticleValue::IdolMike, .Position = at, .Scale = {2, 2, 2}, .UseCustomLifeTime = true});
     Commands().Add(mike, team);
     Commands().Add(mike, MicBoomerang{singer, 5, false});
-    Commands().Add(mike, MicBoomerangMove{attack ? attack->Target : Entity(), 1.5f, {}});
+    Commands().Add(mike, MicBoomerangMove{1.5f, NormalizeSafe(target->Value.Position() - at)});
     Commands().Add(mike, BelongsToBoss{singer});
 }
 
@@ -250,11 +251,6 @@ class FemaleSingerSystem final : public System {
     void FlyMicrophones(float dt) {
         constexpr float speed = 5;
         ForEach([dt](Entity mike, MicBoomerangMove& flight, MicBoomerang& boomerang, Translation& at) {
-            if (flight.Direction == Float3()) {
-                const LocalToWorld* target = TryGet<LocalToWorld>(flight.AttackTarget);
-                if (target) flight.Direction = NormalizeSafe(target->Value.Position() - at.Value);
-                return;
-            }
             flight.TargetTime -= dt;
             at.Value += Float3{flight.Direction.X, flight.Direction.Y, 0} * (speed * dt);
             if (flight.TargetTime > 0) return;

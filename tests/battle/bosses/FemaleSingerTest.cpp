@@ -45,6 +45,12 @@ TEST_F(FemaleSingers, CatchTheirMicrophoneAgain) {
     EXPECT_TRUE(Battle.World.Exists(target));
 }
 
+TEST_F(FemaleSingers, KeepTheirMicrophoneWhenNobodyIsThere) {
+    ASSERT_TRUE(Until(300, [&] { return Intends("[Boss.Microphone]"); }));
+    Battle.Run(4 * Second);
+    EXPECT_EQ(Count<MicBoomerang>(), 0) << "it would hang in the air for good";
+}
+
 TEST_F(FemaleSingers, HurtAsMuchAtAnyFrameRate) {
     for (const int rate : {30, 60, 120}) {
         const float dt = 1 / static_cast<float>(rate);
