@@ -85,8 +85,9 @@ void ThrowOilBomb(Entity boss, Float3 at, Random& random) {
 
 void SpillOil(Entity boss, Float3 at) {
     constexpr float seconds = 45;
-    const Entity oil =
-        TerrainSystem<OilTerrain>::CreateTerrain(at, 1, {.SlowDownRatio = 0.5f, .OilVolume = 30, .NextFireTime = 0});
+    // Its fire is only seen while there is oil in it, so it lasts as long as the patch.
+    const Entity oil = TerrainSystem<OilTerrain>::CreateTerrain(
+        at, 1, {.SlowDownRatio = 0.5f, .OilVolume = seconds, .NextFireTime = 0});
     SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::OilTerrain,
                                                .Position = {0, 0, 5},
                                                .Parent = oil,
