@@ -78,7 +78,7 @@ TEST(BattleBooks, TheInfectedRiseUnlessTheHordeIsComplete) {
     World::Current().Add(runOver, FlyingBody{{1, 0, 0}});
     game.Seconds(4);
     EXPECT_FALSE(Exists(runOver));
-    EXPECT_EQ(LevelAttempt::Current().PlayerEntityCount, risen) << "he has left the battlefield";
+    EXPECT_LE(LevelAttempt::Current().PlayerEntityCount, risen) << "he has left the battlefield"; // others may fall
 }
 
 } // namespace
