@@ -242,6 +242,14 @@ const tests = {
         if (phone.page.requests.some((name) => /wasm|data/.test(name))) throw new Error(phone.page.requests.join("\n"));
         await other.kill();
     },
+    async "A browser that can't draw it is told what it lacks"() {
+        const other = new Browser(join(player, "flat")), phone = new Game(await other.newPage());
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: "HTMLCanvasElement.prototype.getContext = () => null" });
+        await phone.page.open(address);
+        await phone.until("a notice", async () => (await phone.page.run("document.body?.innerText ?? ''")).includes("no WebGL 2"));
+        if (pictures) await phone.page.shoot(join(pictures, "flat.png"));
+        await other.kill();
+    },
     async "It begins without a network, and goes on from there"() {
         await game.until("all files", () => game.page.run("coming.size === 0"));
         server.kill();
