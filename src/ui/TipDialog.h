@@ -41,6 +41,8 @@ public:
     static void Show(TipType tipType, std::string content, std::function<void()> onClick = {}) {
         Show(TipParaData(tipType, std::move(content), std::move(onClick)));
     }
+    // About something in another dialog, and gone with it: a second finger may close that at the same time.
+    static void Ask(Dialog& other, TipParaData data) { OpenDialog<TipDialog>(other.Owner(), std::move(data)); }
 
 protected:
     void Init(const std::any& userData) override;

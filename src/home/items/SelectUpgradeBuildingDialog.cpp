@@ -43,9 +43,9 @@ void SelectUpgradeBuildingDialog::Confirm(MotherBaseBuildingType building) {
         return Words("[SelectUpgradeMotherBaseBuildingProfileItem." + std::string(key) + "]");
     };
     const std::string& name = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(building)->Name;
-    TipDialog::Show({TipType::Tip,
-                     Format(text("EnsureContent"), name),
-                     {{text("Confirm"), Bind(this, [this, building] { Use(building); })}, {text("Cancel"), {}}}});
+    TipDialog::Ask(*this, {TipType::Tip,
+                           Format(text("EnsureContent"), name),
+                           {{text("Confirm"), [this, building] { Use(building); }}, {text("Cancel"), {}}}});
 }
 
 void SelectUpgradeBuildingDialog::Use(MotherBaseBuildingType building) {

@@ -199,10 +199,10 @@ void UnitProfileDialog::UseExpBottle() {
         UpdateUpgradePanel();
         PunchScale(*UpgradePanel->Find("ExpProgress/Bar"), {0.04f, 0.15f, 0}, 0.4f, 3);
     };
-    TipDialog::Show({TipType::Tip,
-                     Words("[UnitProfileDialog.EnsureUseExpBottle]"),
-                     {{Words("[UnitProfileDialog.EnsureUseExpBottle.Confirm]"), Bind(this, use)},
-                      {Words("[UnitProfileDialog.EnsureUseExpBottle.Cancel]"), {}}}});
+    TipDialog::Ask(*this, {TipType::Tip,
+                           Words("[UnitProfileDialog.EnsureUseExpBottle]"),
+                           {{Words("[UnitProfileDialog.EnsureUseExpBottle.Confirm]"), use},
+                            {Words("[UnitProfileDialog.EnsureUseExpBottle.Cancel]"), {}}}});
 }
 
 void UnitProfileDialog::LevelUp() {

@@ -22,11 +22,12 @@ constexpr const char* CalledBackKey = "[SettingDialog.b8c07b4ae75fdf815d34c8048f
 void PlayClick() { Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_StoreBtn); }
 
 void AskToGiveUp(SettingDialog& settings) {
-    const auto giveUp = [menu = Ref(&settings)] { // another finger may have closed it meanwhile
+    const auto giveUp = [&settings] {
         BattleFlow::BattleFailed(Words(CalledBackKey));
-        if (menu) menu->Dispose();
+        settings.Dispose();
     };
-    TipDialog::Show({TipType::Warning, Words(ReallyGiveUpKey), {{Words(GiveUpKey), giveUp}, {Words(CancelKey), {}}}});
+    TipDialog::Ask(settings,
+                   {TipType::Warning, Words(ReallyGiveUpKey), {{Words(GiveUpKey), giveUp}, {Words(CancelKey), {}}}});
     PlayClick();
 }
 

@@ -57,5 +57,19 @@ TEST(PauseMenu, EndsWithTheBattle) {
     EXPECT_GT(TimeSystem::GameTimeScale(), 0);
 }
 
+TEST(PauseMenu, AsksNothingWhenAnotherFingerGoesOn) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    game.Frames(60);
+    Game::MainHUD->SettingsButton->Invoke();
+    const auto menu = [] { return Game::HUD->DialogRoot->GetInChildren<SettingDialog>(); };
+    ASSERT_TRUE(game.Until(menu));
+    menu()->ExitLevel->Invoke();
+    menu()->Dispose();
+    game.Frames(20);
+    EXPECT_FALSE(Game::HUD->DialogRoot->GetInChildren<TipDialog>());
+}
+
 } // namespace
 } // namespace Dusktide
