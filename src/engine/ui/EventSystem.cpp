@@ -22,7 +22,8 @@ struct Finger {
     PointerEvent Event;
     Ref<Object> Pressed, Clickable; // what took the press, and what a click would go to
     std::vector<Ref<Object>> Entered;
-    int Age = 0; // in frames
+    float FieldMoved = 0; // under this finger, by others
+    int Age = 0;          // in frames
 };
 
 std::list<Finger> s_Fingers;
@@ -79,12 +80,16 @@ bool IsOnField(const Finger& finger) {
     return object && (!object->Rectangle || CanvasElement::Of(*object).InWorld);
 }
 
-// Two fingers that move and zoom the field tap nothing, not even the one that rests.
-void JoinOnField() {
-    const auto moves = [](const Finger& finger) { return finger.Event.Dragging && IsOnField(finger); };
-    if (std::ranges::none_of(s_Fingers, moves)) return;
-    for (Finger& finger : s_Fingers)
-        if (!finger.Event.Dragging && IsOnField(finger)) finger.Clickable = nullptr;
+// Two fingers that move and zoom the field tap nothing, not even the one that rests. A thumb that slips takes no tap
+// from the other one.
+void MoveField(const Finger& moving) {
+    constexpr float slip = 60;
+    if (!IsOnField(moving)) return;
+    for (Finger& other : s_Fingers) {
+        if (&other == &moving || !IsOnField(other)) continue;
+        other.FieldMoved += Length(moving.Event.Delta);
+        if (other.FieldMoved > slip) other.Clickable = nullptr;
+    }
 }
 
 // Enter and Exit go to every object between the topmost one under the finger and the root.
@@ -156,7 +161,6 @@ void EventSystem::Press(int pointer, Float2 position) {
     if (s_Selected && HandlerUnder(event, PointerEventKind::Select) != s_Selected.Get()) Select(nullptr);
     finger.Clickable = HandlerUnder(event, Click);
     if (IsForAnother(finger.Clickable.Get(), position)) finger.Clickable = nullptr;
-    JoinOnField();
     finger.Pressed = HandlerUnder(event, Down);
     Deliver(finger.Pressed.Get(), Down, event);
     if (!finger.Pressed) finger.Pressed = finger.Clickable;
@@ -181,7 +185,6 @@ void EventSystem::Move(int pointer, Float2 position) {
         Point(event,
               event.PressPosition + NormalizeSafe(way) * DragThreshold); // a quick finger loses no more than this
         event.Dragging = true;
-        JoinOnField();
         if (finger->Pressed != event.Dragged) {
             Deliver(finger->Pressed.Get(), Up, event);
             finger->Pressed = finger->Clickable = nullptr;
@@ -189,6 +192,7 @@ void EventSystem::Move(int pointer, Float2 position) {
         Deliver(event.Dragged.Get(), BeginDrag, event);
         Point(event, position);
     }
+    MoveField(*finger);
     Deliver(event.Dragged.Get(), Drag, event);
 }
 

@@ -150,12 +150,13 @@ TEST_F(Events, ReachTheBattlefieldBelowTheInterface) {
     }
     Tap({740, 960});
     EXPECT_EQ(Heard(), "Crate.Click ");
-    for (const float way : {0.0f, 30.0f}) { // two thumbs that tap; a pinch of which one finger rests
+    for (const float way : {0.0f, 40.0f, 120.0f}) { // two thumbs that tap; one slips; a pinch of which one finger rests
         EventSystem::Press(0, {740, 960});
         EventSystem::Press(1, {745, 960});
         EventSystem::Release(1, {745 + way, 960});
         EventSystem::Release(0, {740, 960});
-        EXPECT_EQ(Heard(), way == 0 ? "Crate.Click Crate.Click " : "Crate.Drag! Crate.Click! ");
+        const std::string moving = way > 0 ? "Crate.Drag! Crate.Click! " : "Crate.Click ";
+        EXPECT_EQ(Heard(), moving + (way > 100 ? "" : "Crate.Click "));
     }
     Add("Panel", {700, 900, 100, 100});
     Tap({740, 960});
