@@ -3,11 +3,16 @@
 #include "levels/scene/SceneObjectPath.h"
 
 #include "battle/world/LevelAttempt.h"
+#include "engine/draw/Camera.h"
 #include "engine/ecs/Conversion.h"
 #include "engine/ui/Collider2D.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/LogLines.h"
 #include "game/cheats/DebugIndicator.h"
 #include "levels/scene/Deploy.h"
+#include "levels/touch/SpawnQuad.h"
+#include "tables/ConfigComponent.h"
+#include "tables/player/ItemDatabase.h"
 
 namespace Dusktide {
 namespace {
@@ -43,6 +48,26 @@ TEST(SceneObjects, WhatLiesAboutIsPickedUpBeforeTheBattle) {
     EXPECT_TRUE(game.Until(hasBegun, 120));
     EXPECT_FALSE(coin);
     EXPECT_NEAR(largest, 0.02f, 0.001f) << "it must not cover the field";
+}
+
+TEST(SceneObjects, WhatIsPickedUpLeavesTheGroundToTheNextTap) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    game.Seconds(2);
+    const Float3 place = SpawnQuad::Instance().CameraTarget->WorldPosition();
+    Props::DropItem(ConfigComponent::Get<ItemDatabase>()->ItemConfigs.front()->Id, place);
+    Props* thing = nullptr;
+    ASSERT_TRUE(game.Until([&] { return thing = LevelSystem::CurrentScene()->GetInChildren<Props>(); }));
+    game.Seconds(1);
+    const auto isTouched = [&] {
+        const Float2 at = Camera::Main()->WorldToScreen(thing->Owner().WorldPosition() + Float3{0, 0.5f, 0});
+        const std::vector<Object*> there = EventSystem::ObjectsAt(at);
+        return !there.empty() && there.front()->IsWithin(thing->Owner());
+    };
+    EXPECT_TRUE(isTouched());
+    thing->Claim();
+    EXPECT_FALSE(isTouched());
 }
 
 TEST(SceneObjects, AMarkOnTheFieldIsATargetButTakesNoTouches) {
