@@ -57,7 +57,7 @@ struct FemaleSingerFinalesFunkeln {
     int NowEffectIndex = 0; // of the piece of the beam that is drawn next
 };
 struct MicBoomerangMove { // on its way out
-    float TargetTime; // seconds until it turns
+    float TargetTime;     // seconds until it turns
     Float3 Direction;
 };
 

@@ -55,6 +55,7 @@ Entity TossClaymore(Entity thrower, TeamId team, Float3 at, Random& random) {
     const Entity mine =
         SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Claymore, .Position = at});
     Commands().Add(mine, Landmine{thrower, true, 1});
+    Commands().Add(mine, BelongsToBoss{thrower});
     Commands().Add(mine, team);
     Commands().Add(mine, AttackData{.BasicAtk = Constant::MaxDamage});
     const float aside = random.Float(-5, 5), up = random.Float(5, 10), ground = random.Float(-3, 3);

@@ -51,6 +51,8 @@ TEST_F(MetalTorrent, ThrowsMinesUnlessEnoughLieAbout) {
     TurnTo("ThrowClaymore");
     Battle.Run(10);
     EXPECT_EQ(Mines(), 23);
+    Battle.Hit(Torrent, 1e9f).Run(5);
+    EXPECT_EQ(Mines(), 0) << "nobody dies of them once it has fallen";
 }
 
 TEST_F(MetalTorrent, LetsBulletsRainOnEverybodyAround) {
