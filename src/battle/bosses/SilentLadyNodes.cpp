@@ -44,8 +44,9 @@ private:
     void Convert(Entity lady, World& world, const Conversion& conversion) override {
         Buffer<ExistenceNode> nodes;
         for (const auto& node : NodeList)
-            nodes.Add(
-                {conversion.PrimaryEntity(&node->Owner()), node->NodeGrade, static_cast<float>(node->ReduceDurable)});
+            if (node) // a wrong name has been reported
+                nodes.Add({conversion.PrimaryEntity(&node->Owner()), node->NodeGrade,
+                           static_cast<float>(node->ReduceDurable)});
         Buffer<SceneMaterials> materials;
         for (const auto& material : SceneMaterialList) materials.Add({conversion.PrimaryEntity(material.Get())});
         world.Add(lady, std::move(nodes));

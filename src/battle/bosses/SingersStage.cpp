@@ -81,11 +81,13 @@ private:
         constexpr float flame = 3;
         Buffer<HeroHelp> helpers;
         for (const auto& speaker : SoundList)
-            helpers.Add({conversion.PrimaryEntity(&speaker->Owner()), speaker->Distance,
-                         NormalizeSafe(Float3{speaker->IsLeft ? -1.0f : 1.0f, -2, 0}), speaker->Atk, true, 0});
+            if (speaker) // a wrong name has been reported
+                helpers.Add({conversion.PrimaryEntity(&speaker->Owner()), speaker->Distance,
+                             NormalizeSafe(Float3{speaker->IsLeft ? -1.0f : 1.0f, -2, 0}), speaker->Atk, true, 0});
         for (const auto& cannon : SpurtFireList)
-            helpers.Add({conversion.PrimaryEntity(&cannon->Owner()), flame, NormalizeSafe(cannon->Direction),
-                         cannon->Atk, false, cannon->FireStarNumber});
+            if (cannon)
+                helpers.Add({conversion.PrimaryEntity(&cannon->Owner()), flame, NormalizeSafe(cannon->Direction),
+                             cannon->Atk, false, cannon->FireStarNumber});
         world.Add(singer, std::move(helpers));
         if (MusicStage) world.Add(singer, Dusktide::MusicStage{conversion.PrimaryEntity(MusicStage.Get())});
     }
