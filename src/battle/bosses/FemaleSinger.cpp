@@ -193,9 +193,9 @@ class FemaleSingerSystem final : public System {
         show.LogicStatus = LogicStatus::Running;
         ++show.SkillReleaseTime;
         if (show.Behavior != FinalesFunkeln) show.ShowValue += 10;
-        if (show.Stage == FemaleSingerStage::LowBloodStage) Commands().Add(singer, StageHelps{});
-        if (show.Behavior == MicBoomerang) return ThrowMicrophone(singer, at, team, attack);
         const float seconds = NumberOf(show.Behavior).Seconds;
+        if (show.Stage == FemaleSingerStage::LowBloodStage) Commands().Add(singer, StageHelps{seconds});
+        if (show.Behavior == MicBoomerang) return ThrowMicrophone(singer, at, team, attack);
         Commands().Add(singer, Dizziness{seconds, singer}); // she neither walks nor fights meanwhile
         if (show.Behavior == CircularSoundWave) return Commands().Add(singer, FemaleSingerSoundWave{});
         if (show.Behavior == FinalesFunkeln) return Commands().Add(singer, FemaleSingerFinalesFunkeln{});

@@ -105,8 +105,8 @@ class SingersStageSystem final : public System {
     }
 
     void CallHelpers() {
-        ForEach(With<StageHelps>, Without<StageHelpsState, Dead>,
-                [](Entity singer, const Buffer<HeroHelp>& helpers, const TeamId& team) {
+        ForEach(Without<StageHelpsState, Dead>,
+                [](Entity singer, const StageHelps& call, const Buffer<HeroHelp>& helpers, const TeamId& team) {
                     Commands().Add(singer, StageHelpsState{});
                     for (const HeroHelp& help : helpers) {
                         Commands().Add(help.Entity, HeroHelpAttack{help, singer, team});
@@ -114,8 +114,11 @@ class SingersStageSystem final : public System {
                         const Entity flame =
                             SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::IdolStageFire,
                                                                        .Position = {0, 0, -10},
-                                                                       .Parent = help.Entity});
+                                                                       .Parent = help.Entity,
+                                                                       .UseCustomLifeTime = true,
+                                                                       .LifeTime = call.Seconds});
                         Commands().Add(flame, Rotation{Quaternion::FromUpTo(help.Direction.Xy())});
+                        Commands().Add(flame, BelongsToBoss{singer});
                     }
                 });
         ForEach(With<StageHelpsState>, Without<StageHelps>,

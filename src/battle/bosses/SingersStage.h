@@ -12,6 +12,7 @@ struct MusicStage {
 };
 struct StageHelps { // on her while loudspeakers and cannons join in
     using Rare = void;
+    float Seconds; // in all
 };
 
 // A piece of a beam of sound. Its picture points up.
