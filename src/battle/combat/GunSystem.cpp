@@ -43,10 +43,7 @@ float Recoil(WeaponData& weapon, const GunData& gun, float dt) {
 
     if (weapon.AttackStatus == StartAttack && gun.RemainBulletCount > 0) weapon.AttackStatus = MakeDamage;
     if (weapon.AttackProgress >= gun.MaxAttackAnimTime) weapon.AttackStatus = StartAttack;
-    if (weapon.AttackProgress >= duration) {
-        weapon.AttackStatus = Waiting;
-        weapon.AttackProgress = 0;
-    }
+    if (weapon.AttackProgress >= duration) weapon.AttackStatus = Waiting;
     weapon.AttackProgress += dt;
     return recoil;
 }

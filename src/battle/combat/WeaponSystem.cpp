@@ -102,6 +102,7 @@ void WeaponSystem::Carry() {
 void WeaponSystem::BeginAttacks() {
     ForEach(With<UseWeapon>, Without<Dead>, [](Entity weapon, WeaponData& data) {
         data.AttackStatus = WeaponAttackStatus::StartAttack;
+        data.AttackProgress = 0; // the end of the blow before would swallow this one
         Commands().Remove<UseWeapon>(weapon);
     });
 }

@@ -131,6 +131,15 @@ TEST_F(Weapons, AShotIsOneRoundWhateverFliesOutOfIt) {
     EXPECT_EQ(Rounds(fast), before - 1) << "however short the shot";
 }
 
+TEST_F(Weapons, AnExcitedShooterFiresEveryShot) {
+    const Entity gun = Give(Battle.Human(), Pistol);
+    for (int frames = 1; frames < 20; ++frames) { // from one order to the next
+        Battle.World.Edit<GunData>(gun)->RemainBulletCount = 20;
+        for (int order = 0; order < 10; ++order) Shoot(gun, frames);
+        EXPECT_EQ(Rounds(gun), 10) << "an order every " << frames << " frames";
+    }
+}
+
 TEST_F(Weapons, GunsHitWhoeverStandsBesideTheShooter) {
     for (const int weapon : {Pistol, Shotgun})
         for (const Float2 way : {Float2{0.3f, 0}, {0.6f, 0}, {-0.6f, 0}, {0, 0.6f}, {0, -0.6f}, {0.5f, 0.5f}}) {
