@@ -10,7 +10,6 @@
 #include "engine/net/Reach.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/localization/LocalizationComponent.h"
-#include "framework/net/ServerComponent.h"
 #include "game/BattleFrame.h"
 
 #include <SDL.h>
@@ -23,7 +22,6 @@ using namespace Engine;
 using KorvaneFramework::Runtime::BuildConfiguration;
 using KorvaneFramework::Runtime::Language;
 using KorvaneFramework::Runtime::LocalizationComponent;
-using KorvaneFramework::Runtime::ServerComponent;
 
 namespace {
 
@@ -33,7 +31,7 @@ constexpr const char* Usage = R"(usage: ./run [OPTION…]
   --language NAME  of the device: English or ChineseSimplified; in any other the game begins in English
   --seed N         of everything that is left to chance
   --data DIR       where the player's files are; a script has a fresh folder unless told
-  --time unknown   as if no time server answered
+  --time WHEN      when the game begins: 2036-12-31 or "2036-12-31 23:59"; or unknown, as if no time server answered
   --server URL     the logic server, in place of the build's own
   --build test     as a test build, with the console that leads to any point of the game
 )";
@@ -54,7 +52,7 @@ struct Options {
         else if (name == "--data")
             Data = value;
         else if (name == "--time")
-            return ServerComponent::NobodyTellsTime = value == "unknown";
+            return Engine::Script::SetTime(value);
         else if (name == "--server")
             Server = value;
         else if (name == "--build")
@@ -120,7 +118,7 @@ int PlayScript(Options options) {
     if (!options.Language) options.Language = SystemLanguage::English;
 
     const Window window(Window::Kind::Hidden, options.Size);
-    Time::StartScriptClock();
+    if (!Time::IsScripted()) Time::StartScriptClock();
     const Dusktide::BattleWorld battle;
     StartGame(options, 1);
     const bool done = Script(file.is_open() ? file : std::cin, options.Script).Run();

@@ -6,6 +6,8 @@
 #include "engine/app/Screen.h"
 #include "engine/assets/Files.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Time.h"
 #include "engine/core/Utf8.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Device.h"
@@ -197,6 +199,15 @@ void PrintTree(const std::string& path) {
     for (Object* object : found) Elements::Print(*object, std::cout);
 }
 
+// As on a phone: the clock goes on, or is set, while nobody sees the game.
+void ComeBackAt(const std::string& when) {
+    Application::SetInBackground(true);
+    const bool isTime = Script::SetTime(when);
+    Application::SetInBackground(false);
+    if (!isTime) throw Failure("'" + when + "' is no time");
+    Frames(1);
+}
+
 void ExpectMemory(float most) {
     const auto [now, ever] = Texture::Memory();
     std::ostringstream message;
@@ -232,6 +243,8 @@ const char* const Script::Help = R"(One command a line; # begins a comment. Name
   tree [PATH]             names, types, texts and rectangles
   texts                   prints all texts that have newly appeared since the last time, in their order
   expect PATH TEXT        the element shows this text
+  time WHEN               the game is set aside and seen again then, later or earlier: 2036-12-31 or 2036-12-31 23:59:50;
+                          or unknown, as if no time server answered any more
   memory MB               textures never took more
   lose                    all that is on the graphics card, as a phone does it to a game that was set aside
   quit
@@ -320,6 +333,7 @@ std::function<void()> Script::Read(const std::string& command, Arguments& argume
     if (command == "listen") return [] { Audio::Record(); };
     if (command == "sound") return [file = arguments.Word()] { SaveSound(file); };
     if (command == "tree") return [path = arguments.AtEnd() ? "" : arguments.Word()] { PrintTree(path); };
+    if (command == "time") return [when = arguments.Text()] { ComeBackAt(when); };
     if (command == "memory") return [most = arguments.Number()] { ExpectMemory(most); };
     if (command == "lose") return Device::LoseContext;
     if (command == "type") return [text = arguments.Text()] { TypeText(text); };
@@ -345,6 +359,20 @@ std::function<void()> Script::Read(const std::string& command, Arguments& argume
         return [=, text = arguments.Text()] { Expect(path, text); };
     }
     throw Failure("there is no such command");
+}
+
+bool Script::SetTime(const std::string& when) {
+    Time::IsTold = when != "unknown";
+    if (!Time::IsTold) return true;
+    const size_t dayEnds = std::min(when.find(' '), when.size());
+    const std::string clock = when.substr(dayEnds);
+    int hour = 0, minute = 0, second = 0, read = 0;
+    std::sscanf(clock.c_str(), " %2d:%2d%n:%2d%n", &hour, &minute, &read, &second, &read);
+    const auto day = DateTime::Parse(when.substr(0, dayEnds));
+    if (!day || read != static_cast<int>(clock.size())) return false;
+    const auto time = DateTime::From(day->Year(), day->Month(), day->Day(), hour, minute, second);
+    if (time) Time::StartScriptClock(time->Ticks);
+    return time.has_value();
 }
 
 bool Script::Run() {

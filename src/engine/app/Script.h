@@ -15,6 +15,10 @@ public:
     Script(std::istream& commands, std::string name) : m_Commands(commands), m_Name(std::move(name)) {}
     bool Run(); // false when a command fails, with a line that says where and why
 
+    // "2036-12-31", "2036-12-31 23:59" or "2036-12-31 23:59:50"; "unknown" is the time that no server tells. False for
+    // anything else.
+    static bool SetTime(const std::string& when);
+
 private:
     class Arguments;
     std::function<void()> Read(const std::string& command, Arguments& arguments);

@@ -9,12 +9,12 @@ namespace {
 
 constexpr int64_t TicksPerSecond = 10'000'000;
 constexpr int64_t UnixEpochTicks = 621'355'968'000'000'000;
-constexpr int64_t ScriptStartTicks = 638'397'072'000'000'000; // 2024-01-01 12:00
 
 float s_Delta = 0, s_RealDelta = 0;
 double s_Now = 0, s_RealNow = 0;
 int64_t s_Frame = 0;
 bool s_ScriptClock = false;
+int64_t s_ScriptClockTicks = 0;
 double s_ScriptClockStart = 0;
 
 } // namespace
@@ -27,7 +27,7 @@ int64_t Time::Frame() { return s_Frame; }
 
 int64_t Time::UtcTicks() {
     if (s_ScriptClock)
-        return ScriptStartTicks + static_cast<int64_t>((s_RealNow - s_ScriptClockStart) * TicksPerSecond);
+        return s_ScriptClockTicks + static_cast<int64_t>((s_RealNow - s_ScriptClockStart) * TicksPerSecond);
     using namespace std::chrono;
     return UnixEpochTicks + duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count() / 100;
 }
@@ -49,8 +49,9 @@ void Time::Advance(float realSeconds) {
     ++s_Frame;
 }
 
-void Time::StartScriptClock() {
+void Time::StartScriptClock(int64_t ticks) {
     s_ScriptClock = true;
+    s_ScriptClockTicks = ticks;
     s_ScriptClockStart = s_RealNow;
 }
 bool Time::IsScripted() { return s_ScriptClock; }

@@ -16,13 +16,14 @@ struct Time {
     static constexpr float FixedStep = 0.02f;
     static constexpr float MaxDelta = 0.1f; // after a stall the game goes on slowly instead of jumping
 
-    // 100 ns ticks since year 1. A script's clock starts at a fixed date and follows its frames.
-    static int64_t UtcTicks();
+    static int64_t UtcTicks(); // of 100 ns, since year 1
     static int64_t LocalTicks();
 
     static void Advance(float realSeconds);
-    static void StartScriptClock(); // from now on dates follow the frames
+    static constexpr int64_t ScriptStart = 638'397'072'000'000'000; // 2024-01-01 12:00
+    static void StartScriptClock(int64_t ticks = ScriptStart);      // from now on dates follow the frames
     static bool IsScripted();
+    static inline bool IsTold = true; // false: as if no time server answered
 };
 
 } // namespace Engine

@@ -64,8 +64,8 @@ void ServerComponent::OnFocus(bool hasFocus) {
 }
 
 void ServerComponent::SynchronizeWebTime() {
-    if (Engine::Time::IsScripted()) {
-        m_HasSynchronizeWebTime = !NobodyTellsTime; // nobody else knows a script's time
+    if (Engine::Time::IsScripted() || !Engine::Time::IsTold) {
+        m_HasSynchronizeWebTime = Engine::Time::IsTold; // nobody else knows a script's time
         return;
     }
     m_Asking.Stop();

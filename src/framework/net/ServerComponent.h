@@ -32,8 +32,6 @@ public:
     void ValidateStr(const std::string& value); // the server's opinion of it stands in the log
     void UploadLog(Engine::HttpForm form, const Engine::Tracked* owner, std::function<void()> uploadSuccess);
 
-    static inline bool NobodyTellsTime = false; // to a script, whose time is else taken as true
-
     // The device's own time until a server has answered, and again from each return of the player until one does.
     Engine::DateTime NetworkTime() const { return Engine::DateTime::Now() + m_DeviceIsBehind; }
     bool HasSynchronizeWebTime() const { return m_HasSynchronizeWebTime; }

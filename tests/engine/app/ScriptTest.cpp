@@ -80,6 +80,7 @@ TEST_F(ScriptTest, TouchesWhatThePlayerWouldTouch) {
         {"wait", "something is missing"},
         {"tap Ok twice", "there is something too much: twice"},
         {"type hello", "no input field is chosen"},
+        {"time 2036-12-31 24:00", "'2036-12-31 24:00' is no time"},
         {"jump", "there is no such command"},
     };
     heard.clear();
