@@ -22,7 +22,8 @@ Routine DailyReset::TimeCheck() {
 }
 
 bool DailyReset::IsNewDay(DateTime last, DateTime now) {
-    return last.Date() < now.Date() || last - now > TimeSpan::Days(1);
+    constexpr int roundTheWorld = 26; // hours between the calendars of its first and its last island
+    return last.Date() < now.Date() || last - now > TimeSpan::Hours(roundTheWorld);
 }
 
 bool DailyReset::StartDay(DateTime now) {
@@ -36,6 +37,8 @@ void DailyReset::Reset() {
     DailyReset fresh;
     fresh.LastResetTime = LastResetTime;
     fresh.MaxPopAdsCount = MaxPopAdsCount;
+    for (const auto& [style, comic] : QvComicDailies) // who has played until midnight still gets his reward
+        if (!comic.HasGetReward) fresh.QvComicDailies[style] = comic;
     *this = std::move(fresh);
 }
 

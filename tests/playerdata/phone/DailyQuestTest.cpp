@@ -111,6 +111,7 @@ TEST(DailyReset, ATimeServerThatWasWrongOnceCostsNoDays) {
     const std::pair<DateTime, bool> cases[] = {{today - TimeSpan::Hours(13), true},
                                                {today - TimeSpan::Hours(1), false},
                                                {today + TimeSpan::Hours(20), false}, // somebody has flown west
+                                               {today + TimeSpan::Hours(25), false}, // over the date line
                                                {today + TimeSpan::Days(400), true}};
     for (const auto& [last, isNew] : cases) {
         DailyReset reset;
