@@ -14,6 +14,8 @@ void Write(const Ref<Text>& text, const std::string& content) {
 
 } // namespace
 
+void StoreItem::OnCreate() { Get<Button>()->Clicked.Add(this, [this] { Open(); }); }
+
 void StoreItem::Init(const Offer& offer, const std::any& userData) {
     UIObject::Init(offer, userData);
     Owner().SetActive(true);
@@ -27,7 +29,6 @@ void StoreItem::Init(const Offer& offer, const std::any& userData) {
     Write(Addition, offer.Note);
     if (Addition) Addition->Owner().Parent()->SetActive(!offer.Note.empty());
     Refresh();
-    Get<Button>()->Clicked.Add(this, [this] { Open(); });
 }
 
 void StoreItem::Refresh() {

@@ -16,9 +16,12 @@ public:
     Ref<Object> SoldOut;
 
     void Init(const Offer& offer, const std::any& userData = {}) override;
+    void Refresh(); // what is left of it
+
+protected:
+    void OnCreate() override;
 
 private:
-    void Refresh();
     void Open();
 };
 REFLECT_DERIVED(StoreItem, UIObjectBase, Icon, CostIcon, Title, Cost, Desc, Stock, FullPrice, Addition, SoldOut)

@@ -39,14 +39,22 @@ void StorePanel::Init() {
     listen(*GiftPack, [] { return OffersOf(Table().GiftPackProdcuts); });
 }
 
-void StorePanel::Show() {
+void StorePanel::ShowSurprises() {
     const std::vector<std::optional<Offer>> surprises = DailySurprises();
     for (size_t i = 0; i < DailySurpriseItems.size(); ++i) {
         const bool isThere = i < surprises.size() && surprises[i];
         DailySurpriseItems[i]->Owner().SetActive(isThere);
         if (isThere) DailySurpriseItems[i]->Init(*surprises[i]);
     }
+}
 
+void StorePanel::OnNewDay() {
+    ShowSurprises();
+    for (StoreItem* item : Owner().GetAllInChildren<StoreItem>()) item->Refresh();
+}
+
+void StorePanel::Show() {
+    ShowSurprises();
     constexpr size_t most = 8;
     const StoreDatabase& store = Table();
     auto offers =

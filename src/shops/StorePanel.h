@@ -15,6 +15,10 @@ public:
 
     void Init() override;
     void Show() override;
+    void OnNewDay() override;
+
+private:
+    void ShowSurprises();
 };
 REFLECT_DERIVED(StorePanel, ApplicationBasePanel, DailySurpriseItems, RandomRecommendItem, Permission, Supplies,
                 VeryChoosy, GiftPack, ProductListPanel)

@@ -93,6 +93,10 @@ TEST(Script, TheConsoleOfATestBuildLeadsAnywhere) {
     EXPECT_EQ(Play(Folder() / "Console/Jumps.txt", "--build test"), "");
 }
 
+TEST(Script, MidnightBringsANewDayAndTakesNothing) {
+    EXPECT_EQ(Play(Folder() / "Console/Midnight.txt", "--build test"), "");
+}
+
 TEST(Script, NobodyNeedsTheServer) {
     EXPECT_EQ(Play(Folder() / "Console/DeadServer.txt", "--build test --server http://127.0.0.1:1"), "");
 }

@@ -26,12 +26,12 @@ public:
     Signal<> OnRewardTaken;
 
     void RefreshUI(int levelId, const std::string& daysLeft);
+    void RefreshReward() const;
 
 protected:
     void OnCreate() override;
 
 private:
-    void RefreshReward() const;
     void TakeReward();
 
     const ChallengeLevelData* m_Level = nullptr;

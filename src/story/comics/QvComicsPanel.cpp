@@ -41,10 +41,15 @@ void QvComicsPanel::Show() {
         const auto published = reply.Failed() ? std::vector<QvComicsSeverData>() : Published(reply.Body);
         if (published.empty())
             Data().OfferAll();
-        else
+        else if (Game::Server->HasSynchronizeWebTime() || Data().ChallengeLevelDic.empty()) // a wrong day ends them all
             Data().CheckDicNeedUpdate(published, Game::Server->NetworkTime());
         RefreshList();
     });
+}
+
+void QvComicsPanel::OnNewDay() {
+    RefreshList();
+    ChallengeLevelPanel->RefreshReward();
 }
 
 void QvComicsPanel::RefreshList() {

@@ -19,6 +19,7 @@ public:
 
     void Init() override;
     void Show() override;
+    void OnNewDay() override;
 
 private:
     void RefreshList();

@@ -15,6 +15,7 @@ public:
             avatar->Init(UserData::Instance().AvatarData);
     }
     virtual void Show() {}
+    virtual void OnNewDay() {} // the real one, while the panel is open
 };
 REFLECT_DERIVED(ApplicationBasePanel, KorvaneFramework::Runtime::KorvaneMonoBehavior)
 

@@ -42,6 +42,7 @@ void SmartPhoneWindow::OnInit() {
 void SmartPhoneWindow::OnShow(const std::any&) {
     CloseButton->Owner().SetActive(!StoryLock::Holds(StoryLock::Hud)); // nobody hangs up on the story
     Night->Content = Format(Words("[SmartPhoneWindow.Night]"), World().Night());
+    m_ShownDay = World().DailyReset.LastResetTime;
     World().UpdateApplicationData();
     RefreshDesktop();
     FadeButton(0);
@@ -60,6 +61,14 @@ DialogHandle SmartPhoneWindow::AskForName() {
         TipDialog::Show(TipType::Tip, Words("[RegisterAccountDialog.DuplicateName]"));
     });
     return {};
+}
+
+// Badges, offers and gifts hang on the day, which may change while somebody looks at them.
+void SmartPhoneWindow::OnUpdate() {
+    const DateTime today = World().DailyReset.LastResetTime;
+    if (std::exchange(m_ShownDay, today) == today) return;
+    RefreshDesktop();
+    for (ApplicationBasePanel* panel : LauncherRoot->GetAllInChildren<ApplicationBasePanel>()) panel->OnNewDay();
 }
 
 void SmartPhoneWindow::OnHide(const std::any&) {

@@ -42,7 +42,11 @@ protected:
     void OnInit() override;
     void OnShow(const std::any&) override;
     void OnHide(const std::any&) override;
+    void OnUpdate() override;
     bool IsKept() const override { return false; }
+
+private:
+    DateTime m_ShownDay;
 };
 REFLECT_DERIVED(SmartPhoneWindow, Windows, CloseButton, HomeButton, LauncherRoot, DialogRoot, Desktop,
                 ApplicationBtnPrefab, Night, PhoneCallPanel)
