@@ -1,5 +1,6 @@
 #include "home/windows/StoreWindow.h"
 #include "battle/world/TimeSystem.h"
+#include "engine/app/Elements.h"
 #include "framework/ads/AdsComponent.h"
 #include "home/HomeGame.h"
 #include "home/offers/MaterialRewardAdDialog.h"
@@ -96,6 +97,29 @@ TEST(StoreWindow, AnnouncesWhatEnoughLevelsOpen) {
     }
     EXPECT_TRUE(game.Row(Joints));
     EXPECT_TRUE(game.Until([&] { return game.Opened<NewUpgradeEffectDialog>(); }));
+}
+
+TEST(StoreWindow, ShowsWhatCanBeBoughtBelowAllThatIsFinished) {
+    StoreGame game;
+    UserData& player = game.Player();
+    int last = -1;
+    for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs) {
+        if (upgrade.UpgradeType != UpgradeType::Physique) continue;
+        player.UnlockUpgrade(last = upgrade.Id);
+        player.UpgradeLevelDic[last] = upgrade.MaxLevel;
+    }
+    player.UpgradeLevelDic[last] = 0;
+    const auto isSeen = [&] {
+        game.ShowTab(UpgradeType::Ability);
+        game.ShowTab(UpgradeType::Physique);
+        game.Frames(10);
+        const ScrollRect& list = *Windows::Active<StoreWindow>()->Items;
+        return Elements::PlaceOf(game.Row(last)->Owner()).Y >= Elements::PlaceOf(list.Viewport()->Owner()).Y;
+    };
+    player.SetCurrencyValue(CurrencyType::Blood, game.Price(last) - 1);
+    EXPECT_FALSE(isSeen());
+    player.SetCurrencyValue(CurrencyType::Blood, game.Price(last));
+    EXPECT_TRUE(isSeen());
 }
 
 TEST(StoreWindow, SlowsABattleAndLeavesItAsHardAsItIs) {

@@ -41,6 +41,13 @@ std::vector<const CharacterSkillConfig*> OwnedSkills() {
     return skills;
 }
 
+bool CanBuySkill(const CharacterSkillConfig* skill) {
+    return !CharacterSkillUpgradeItem::IsMax(*skill) && CharacterSkillUpgradeItem::GetCanAfford(*skill);
+}
+
+std::string RowOf(const UpgradeEffectConfig& upgrade) { return std::to_string(upgrade.Id); }
+std::string RowOf(const CharacterSkillConfig& skill) { return "Skill" + std::to_string(skill.Id); }
+
 // The row of this name, made of the pattern when there is none yet.
 template <class Row> Row& RequireRow(Object& content, std::string_view pattern, std::string name, auto prepare) {
     Object* row = content.Find(name);
@@ -67,9 +74,7 @@ void Milestone::Show(const Value& value, State state) {
 
 bool StoreWindow::CanBuy(UpgradeType type) {
     if (type != UpgradeType::Skill) return UpgradeOffer::CanBuyAny(type);
-    return std::ranges::any_of(OwnedSkills(), [](const CharacterSkillConfig* skill) {
-        return !CharacterSkillUpgradeItem::IsMax(*skill) && CharacterSkillUpgradeItem::GetCanAfford(*skill);
-    });
+    return std::ranges::any_of(OwnedSkills(), CanBuySkill);
 }
 
 void StoreWindow::OnInit() {
@@ -122,7 +127,28 @@ void StoreWindow::Select(UpgradeType type) {
         Toggles[i]->Owner().Find<Text>("Label")->Content = EnumLabel::GetUpgradeTypeLabel(static_cast<UpgradeType>(i));
     type == UpgradeType::Skill ? RefreshCharacterSkill() : RefreshUpgradeItem(type);
     RefreshUpgradeHeader(type);
+    ShowWhatCanBeBought(type);
+}
+
+// Below a screenful of finished ones nobody would look for it.
+void StoreWindow::ShowWhatCanBeBought(UpgradeType type) {
     Items->SetNormalizedPosition({0, 1});
+    std::string name;
+    if (type == UpgradeType::Skill) {
+        const auto skills = OwnedSkills();
+        const auto first = std::ranges::find_if(skills, CanBuySkill);
+        if (first != skills.end()) name = RowOf(**first);
+    } else {
+        const auto upgrades = UpgradesOf(type);
+        const auto first = std::ranges::find_if(upgrades, [](auto* upgrade) { return UpgradeOffer::CanBuy(*upgrade); });
+        if (first != upgrades.end()) name = RowOf(**first);
+    }
+    const Object* row = Items->Content()->Owner().Find(name);
+    if (!row) return;
+    const RectTransform &place = *row->Rectangle, &list = *Items->Content();
+    const float above = list.LocalRect().Max().Y - place.LocalPosition().Y - place.LocalRect().Max().Y;
+    const float seen = Items->Viewport()->Size().Y;
+    if (above + place.Size().Y > seen) Items->SetNormalizedPosition({0, 1 - above / (list.Size().Y - seen)});
 }
 
 void StoreWindow::RefreshUpgradeItem(UpgradeType type) {
@@ -132,7 +158,7 @@ void StoreWindow::RefreshUpgradeItem(UpgradeType type) {
     for (const UpgradeEffectConfig* upgrade : UpgradesOf(type)) {
         if (!UserData::Instance().IsUnlockUpgrade(upgrade->Id)) continue;
         const auto listen = [&](UpgradeItem& row) { row.OnUpgrade.Add(this, [this, upgrade] { OnBought(*upgrade); }); };
-        RequireRow<UpgradeItem>(content, "Item", std::to_string(upgrade->Id), listen).UpdateData(*upgrade, noLimit);
+        RequireRow<UpgradeItem>(content, "Item", RowOf(*upgrade), listen).UpdateData(*upgrade, noLimit);
     }
 }
 
@@ -140,8 +166,7 @@ void StoreWindow::RefreshCharacterSkill() {
     Object& content = Items->Content()->Owner();
     for (Object* row : content.Children()) row->SetActive(false);
     for (const CharacterSkillConfig* skill : OwnedSkills())
-        RequireRow<CharacterSkillUpgradeItem>(content, "SkillItem", "Skill" + std::to_string(skill->Id), [](auto&) {
-        }).UpdateData(skill);
+        RequireRow<CharacterSkillUpgradeItem>(content, "SkillItem", RowOf(*skill), [](auto&) {}).UpdateData(skill);
 }
 
 void StoreWindow::OnBought(const UpgradeEffectConfig& upgrade) {

@@ -45,6 +45,7 @@ protected:
 
 private:
     void Select(UpgradeType type);
+    void ShowWhatCanBeBought(UpgradeType type);
     void RefreshUpgradeItem(UpgradeType type);
     void RefreshCharacterSkill();
     void RefreshUpgradeHeader(UpgradeType type);
