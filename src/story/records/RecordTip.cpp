@@ -46,28 +46,33 @@ std::string Sentence(const IMemorial& memorial) {
 void RecordTip::TellAll(const Tracked* owner) {
     DailyQuest::Completed.Add(owner, [](const std::shared_ptr<const QuestBase>& quest) {
         const QuestDatabase& table = *ConfigComponent::Get<QuestDatabase>();
-        const QuestConfigBase* config = table.FindQuestConfigBase(*quest);
-        const QuestGroupConfig* group = table.FindGroup(*quest);
-        const auto isNews = [today = std::weak_ptr(quest)] {
+        if (!table.FindQuestConfigBase(*quest)) return;
+        const std::weak_ptr today = quest;
+        const auto sentence = [today] {
+            const auto* config = ConfigComponent::Get<QuestDatabase>()->FindQuestConfigBase(*today.lock());
+            return Sentence(QuestDoneKey, config->Title);
+        };
+        const auto isNews = [today] {
             const auto quest = today.lock();
             return quest && quest->Status == QuestStatus::Complete;
         };
-        if (config) Create(group->Icon, Sentence(QuestDoneKey, config->Title), isNews);
+        Create(table.FindGroup(*quest)->Icon, sentence, isNews);
     });
     Achievement::OnTip.Add(owner, [](const std::shared_ptr<const IMemorial>& memorial) {
-        Create(memorial->GetIcon(), Sentence(*memorial), [memorial] { return memorial->IsNews(); });
+        Create(
+            memorial->GetIcon(), [memorial] { return Sentence(*memorial); }, [memorial] { return memorial->IsNews(); });
     });
 }
 
 // What is known before the player is in shows on the phone.
-void RecordTip::Create(std::string icon, std::string content, std::function<bool()> isNews) {
+void RecordTip::Create(std::string icon, std::function<std::string()> sentence, std::function<bool()> isNews) {
     if (!Game::MainHUD) return;
     TopTip* queue = Game::MainHUD->TopTip.Get();
     Assets::Instantiate("Item/RecordTip.prefab", queue->Owner()).OnComplete(queue, [=](const AssetHandle& load) {
         auto* tip = load.Instance() ? load.Instance()->Get<RecordTip>() : nullptr;
         if (!tip) return;
         tip->Icon->Sprite = SpriteAtlas::Find(icon);
-        tip->Content->Content = content;
+        tip->m_Sentence = sentence;
         tip->m_IsNews = isNews;
         queue->AddUIObjectBase(*tip);
     });
@@ -79,6 +84,7 @@ void RecordTip::MoveTo(float x, float seconds) {
 }
 
 void RecordTip::Show() {
+    Content->Content = m_Sentence(); // not before: the language may have changed meanwhile
     MoveTo(-30, 0.5f);
     Game::Audio->PlayUISound(AudioEnum::UISound_AchievementTip);
 }

@@ -20,9 +20,10 @@ public:
     Routine RunFlowchart() override;
 
 private:
-    static void Create(std::string icon, std::string content, std::function<bool()> isNews);
+    static void Create(std::string icon, std::function<std::string()> sentence, std::function<bool()> isNews);
     void MoveTo(float x, float seconds);
 
+    std::function<std::string()> m_Sentence;
     std::function<bool()> m_IsNews;
 };
 REFLECT_DERIVED(RecordTip, UIObjectBase, Icon, Content)

@@ -1,3 +1,4 @@
+#include "framework/localization/LocalizationComponent.h"
 #include "home/HomeGame.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "story/records/AchievementPanel.h"
@@ -100,6 +101,17 @@ TEST(RecordTip, TellsOnlyWhatThePlayerHasNotSeenMeanwhile) {
         found->IsNew = isNew;
         EXPECT_EQ(home.Until(isTold, 120), isNew);
     }
+}
+
+TEST(RecordTip, SpeaksTheLanguageThatWasChosenWhileItWaited) {
+    HomeGame home({});
+    Achievement& book = home.Player().UserWorld.Achievement;
+    book.CompletePictorialBook(PictorialBookType::Weapon, book.WeaponPictorialBookDic.begin()->first);
+    const auto tip = [] { return FindInScene<RecordTip>(); };
+    ASSERT_TRUE(home.Until(tip));
+    Game::Localization->ChangeLanguage(KorvaneFramework::Runtime::Language::ChineseSimplified);
+    ASSERT_TRUE(home.Until([&] { return tip() && tip()->Owner().Rectangle->AnchoredPosition.X < 0; }));
+    EXPECT_TRUE(tip()->Content->Content.starts_with("收入图鉴")) << tip()->Content->Content;
 }
 
 } // namespace
