@@ -48,6 +48,7 @@ REFLECT_DERIVED(DogSIgnLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 constexpr float HearingRange = 10; // of his dogs, and of their end
+constexpr const char *LeapIntent = "[Boss.Leap]", *WhirlIntent = "[Boss.Whirl]";
 
 // What a dog can do once it has had the bone and has come to the mark.
 struct DogCommonUseSkill {
@@ -122,6 +123,12 @@ void Hurt(Entity victim, Entity attacker, Float3 from, float damage) {
 
 void Show(SpriteSheetParticleValue what, Entity on) {
     SpriteSheetParticleSystem::CreateParticle({.Id = what, .Parent = on});
+}
+
+// Unless he has announced the other one meanwhile.
+void ForgetIntent(Entity caster, std::string_view name) {
+    const auto* intent = TryGet<BossIntent>(caster);
+    if (intent && intent->Name == name) Commands().Remove<BossIntent>(caster);
 }
 
 bool IsSameCell(Float3 a, Float3 b) {
@@ -231,11 +238,11 @@ template <class Caster> void DogWhispererSystem::UseSkills(float dt) {
         if (team.Value == Constant::StaticTeamId) return;
         if (skills.DogFlying.Begin()) {
             Commands().Add(caster, DogFlying{Caster::Warning});
-            Announce(caster, "[Boss.Leap]", 1, Caster::Warning);
+            Announce(caster, LeapIntent, 1, Caster::Warning);
         }
         if (skills.DogTornado.Begin()) {
             Commands().Add(caster, DogTornado{Caster::Warning});
-            Announce(caster, "[Boss.Whirl]", 2, Caster::Warning);
+            Announce(caster, WhirlIntent, 2, Caster::Warning);
         }
     });
 }
@@ -252,7 +259,7 @@ template <class Caster> void DogWhispererSystem::FindPrey(float dt) {
         skills.DogFlying.IsUsingState = static_cast<bool>(prey);
         if (prey) Commands().Add(caster, DogFlyingMove{prey, at.Value});
         Commands().Remove<DogFlying>(caster);
-        Commands().Remove<BossIntent>(caster);
+        ForgetIntent(caster, LeapIntent);
     });
 }
 
@@ -298,7 +305,7 @@ template <class Caster> void DogWhispererSystem::Whirl(float dt) {
                 });
                 skills.DogTornado.IsUsingState = false;
                 Commands().Remove<DogTornado>(caster);
-                Commands().Remove<BossIntent>(caster);
+                ForgetIntent(caster, WhirlIntent);
             });
 }
 

@@ -50,6 +50,15 @@ TEST_F(DogWhisperers, ShowWhereTheyWhirlAndBlowAwayWhoStaysThere) {
     EXPECT_EQ(Battle.Hp(outside), 100);
 }
 
+TEST_F(DogWhisperers, AnnounceTheSecondSkillUntilItStrikes) {
+    GiveHim(R"("DogFlying": {"ColdDown": 1000, "IsCanUse": true}, "DogTornado": {"ColdDown": 0.5})");
+    Battle.Run(Second + 5); // he leaps at nobody
+    ASSERT_TRUE(Battle.World.Has<BossIntent>(Boss));
+    EXPECT_STREQ(Battle.Get<BossIntent>(Boss).Name, "[Boss.Whirl]");
+    Battle.Run(20);
+    EXPECT_FALSE(Battle.World.Has<BossIntent>(Boss));
+}
+
 TEST_F(DogWhisperers, LeapAtTheNearest) {
     GiveHim(R"("DogFlying": {"ColdDown": 1000, "IsCanUse": true})");
     Battle.Zombie({.At = {9.5f, 5.5f}, .Speed = 0, .Hp = 1e6f});
