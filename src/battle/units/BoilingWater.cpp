@@ -48,7 +48,8 @@ struct WaterMove { // a gush in the air
 const QuadrantData* FindWhomToScald(Float3 at, int radius) {
     const QuadrantData* found = nullptr;
     QuadrantSystem::VisitNear(at, static_cast<float>(radius), [&](const QuadrantData& near) {
-        if (Has<UnitData>(near.Entity) && EvaluateSystem::IsAgainst(near.TeamId, Constant::PlayerZombieTeamId) &&
+        if (Has<UnitData>(near.Entity) && !Has<LockHp>(near.Entity) &&
+            EvaluateSystem::IsAgainst(near.TeamId, Constant::PlayerZombieTeamId) &&
             QuadrantSystem::CanSeeSomeOne(MapSystem::WallGrid, at, near.Pos))
             found = &near;
         return !found;

@@ -20,6 +20,7 @@ TEST_F(BoilingWater, ScaldsThoseWhoStandInARow) {
     const Entity second = battle.Human({.At = {7.5f, 2.5f}, .Speed = 0});
     const Entity third = battle.Human({.At = {8.5f, 2.5f}, .Speed = 0});
     const Entity behindAWall = battle.Human({.At = {1.5f, 2.5f}, .Speed = 0});
+    battle.World.Add(battle.Human({.At = {3.5f, 3.5f}, .Speed = 0}), LockHp{});
     battle.Give(cook, Boils);
     battle.Run(28);
     EXPECT_EQ(battle.Hp(first), 100) << "it doesn't boil yet";

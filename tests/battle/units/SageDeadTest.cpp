@@ -24,6 +24,7 @@ TEST_F(SageDead, LivesUntilItsWeaponIsGone) {
 TEST_F(SageDead, GhostsPoisonAnEnemyByItsOwnSize) {
     const Entity zombie = Battle.Zombie({.At = {1.5f, 3.5f}});
     const Entity giant = Battle.Human({.At = {5.5f, 5.5f}, .Speed = 0, .Hp = 1000});
+    for (int i = 0; i < 20; ++i) Battle.World.Add(Battle.Human({.At = {9.5f, 9.5f}}), LockHp{}); // a waste of time
     FindEntityAddSkillEffect({2.5f, 5.5f, 0}, {.HpProportion = 0.1f, .ContinueTime = 1.4f});
     Battle.Run(15);
     EXPECT_FALSE(Battle.World.Has<Poison>(giant)) << "it is still on its way";

@@ -29,6 +29,7 @@ TEST_F(Houseflies, BiteSixTimesWhoeverIsNearAlsoBehindAWall) {
     Breed("0");
     const Entity near = Battle.Human({.At = {3.5f, 6.5f}, .Speed = 0, .Hp = 1000});
     const Entity outside = Battle.Human({.At = {7.5f, 5.5f}, .Speed = 0});
+    for (int i = 0; i < 20; ++i) Battle.World.Add(Battle.Human({.At = {3.5f, 4.5f}, .Speed = 0}), LockHp{});
     Battle.Walk(Breeder, {2.5f, 5.8f});
     Battle.Run(500);
     EXPECT_EQ(Battle.Hp(near), 900) << "the last bite is as bad as five of the zombie's own";
