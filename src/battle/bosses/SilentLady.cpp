@@ -13,6 +13,7 @@
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
+#include "tables/levels/LevelDataConfig.h"
 #include "tables/units/UnitLogicVariable.h"
 
 namespace Dusktide {
@@ -61,6 +62,15 @@ void ScatterStars(Float3 around, Random& random) {
                                                    .UseCustomLifeTime = true,
                                                    .LifeTime = 3});
     }
+}
+
+// Before the night can end: nobody loses while she falls.
+float SecondsUntilThunder() {
+    constexpr float usual = 7, soonest = 0.1f, flight = 1;
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    if (!attempt.Level || !attempt.Level->CopperStage) return usual;
+    const float left = attempt.Level->CopperStage->Time - attempt.LevelAnalyzeData.LevelTime;
+    return std::clamp(left - flight, soonest, usual);
 }
 
 struct NodeJoinsGoal {
@@ -187,8 +197,7 @@ void SilentLadyUnitSystem::ChangePhase() {
                             LetBurst(lady, node.NodeEntity);
                 }
                 if (durable > 0 && areStrongestLeft) return;
-                constexpr float untilTheThunder = 7;
-                Commands().Add(lady, SilentLadyRestoreCoverState{untilTheThunder});
+                Commands().Add(lady, SilentLadyRestoreCoverState{SecondsUntilThunder()});
                 Commands().Remove<BossIntent>(lady);
                 DestroyCommands().Destroy(cover.CoverEntity);
             });

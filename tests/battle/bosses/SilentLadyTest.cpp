@@ -1,5 +1,7 @@
 #include "battle/bosses/SilentLady.h"
 #include "battle/bosses/Bosses.h"
+#include "battle/world/LevelAttempt.h"
+#include "tables/levels/LevelDataConfig.h"
 
 namespace Dusktide {
 namespace {
@@ -78,6 +80,17 @@ TEST_F(SilentLadies, BreakShieldedNodesTooWhenTheirTurnIsOver) {
     Battle.Run(6);
     EXPECT_FALSE(IsLeft(NodeGrade::C));
     EXPECT_FALSE(Battle.World.Exists(shielded));
+}
+
+TEST_F(SilentLadies, FallBeforeTheNightIsOver) {
+    LevelDataConfig level;
+    level.CopperStage.emplace().Time = 370;
+    LevelAttempt::Begin(level, Difficulty::Normal);
+    LevelAttempt::Current().IsLevelStart = true;
+    LevelAttempt::Current().LevelAnalyzeData.LevelTime = 366;
+    for (const NodeGrade grade : {NodeGrade::C, NodeGrade::B, NodeGrade::A, NodeGrade::S}) Break(grade);
+    EXPECT_TRUE(Until(4, [&] { return IsDead(Boss); }));
+    LevelAttempt::End();
 }
 
 TEST_F(SilentLadies, LoseLifeWithEachNodeHoweverLongTheirStatueHasHealed) {
