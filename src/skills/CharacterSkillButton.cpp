@@ -117,6 +117,7 @@ void CharacterSkillButton::OnUpdate() {
 
 void CharacterSkillButton::SetSealState(bool isSeal) {
     m_IsSealed = isSeal;
+    if (isSeal && IsOn()) OnSkillCancel(); // it would take every tap, and the player couldn't take it back
     ShowState();
 }
 

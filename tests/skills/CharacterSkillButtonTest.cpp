@@ -98,8 +98,9 @@ TEST(CharacterSkillButton, ASkillThatRestsDoesSoInTheOtherPlaceToo) {
 
 TEST(CharacterSkillButton, IsLockedWhileItIsSealedOrCoolsDown) {
     SkillGame game;
-    game.A.ShowColdDown(1);
+    game.Tap(game.A);
     game.A.SetSealState(true);
+    EXPECT_FALSE(game.IsArmed(game.A)) << "taps belong to the field again";
     game.Seconds(1.1f);
     EXPECT_FALSE(game.IsReady(game.A));
     game.A.ShowColdDown(1);
