@@ -16,7 +16,7 @@ TEST(GoalComponent, EachKindOfGoalIsReachedInItsOwnWay) {
         {{"time", "", GoalType::Time, 4}, [] { LevelGame::Seconds(4); }},
         {{"target", "", GoalType::KillTarget, {}}, [&] { LevelGame::Kill({humans[0]}); }},
         {{"hp", "", GoalType::Hp, Condition{Expression::Less, 0.5f}},
-         [&] { World::Current().Edit<HPData>(humans[1])->Hp.CurrentValue = 1; }},
+         [&] { World::Current().Edit<HPData>(humans[1])->Hp.CurrentValue *= 0.45f; }}, // the target may rise and bite
         {{"kills", "", GoalType::KillQuantityTarget, 2}, [&] { LevelGame::Kill({humans[2]}); }}, // and the target
         {{"value", "", GoalType::GoalValue, fusion}, [] { LevelAttempt::Current().CustomGoalValues["fusion"] = 12; }},
         {{"light", "", GoalType::LightHousePower, Condition{Expression::GreaterOrEqual, 150}},
