@@ -58,6 +58,7 @@ struct DogCommonUseSkill {
     static constexpr float Warning = 0.5f;
     static constexpr float BiteInPassing = 6.8f, Bite = 0.037f;
 };
+constexpr float MarkRadius = 0.7f;
 
 struct DogFlying { // is about to leap
     using Rare = void;
@@ -362,14 +363,15 @@ void DogWhispererSystem::RunToMark(float dt) {
             run.HasBegun = true;
             attack.BasicAtk /= 4;
             speed.FixValue = speed.FixValue + FixValue{0.25f, 0};
-            MarkDanger(run.Pos, 0.7f, Distance(at.Value.Xy(), run.Pos.Xy()) / (2 * speed.Value()));
+            MarkDanger(run.Pos, MarkRadius, Distance(at.Value.Xy(), run.Pos.Xy()) / (2 * speed.Value()));
         }
         if (!IsSameCell(at.Value, run.Pos)) {
             MoveSystem::ComputeLookAt(scale.Value, run.Pos, at.Value);
             FlyTo(at.Value, run.Pos, 2 * speed.Value() * dt); // its own will may lead elsewhere
             return;
         }
-        if (Exists(run.AtkTarget)) {
+        const Translation* prey = TryGet<Translation>(run.AtkTarget);
+        if (prey && Distance(prey->Value.Xy(), run.Pos.Xy()) < MarkRadius) {
             Hurt(run.AtkTarget, dog, at.Value, static_cast<float>(Constant::MaxDamage));
             Show(SpriteSheetParticleValue::DogMan_grab, run.AtkTarget);
         }

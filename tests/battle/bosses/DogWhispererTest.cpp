@@ -88,6 +88,17 @@ TEST_F(DogWhisperers, MakeTheirBestDogStronger) {
     EXPECT_TRUE(IsDead(enemy)) << "it has stayed at the mark";
 }
 
+TEST_F(DogWhisperers, SpareWhoLeavesTheMark) {
+    GiveHim(R"("DogEnhancement": {"ColdDown": 1000, "IsCanUse": true})");
+    const Entity best = Dog({4.5f, 5.5f}, 2), enemy = Battle.Zombie({.At = {9.5f, 9.5f}, .Speed = 0, .Hp = 1e6f});
+    Battle.Attack(Boss, enemy);
+    Battle.Run(5);
+    Battle.World.Edit<Translation>(best)->Value = Battle.Get<Translation>(enemy).Value;
+    Battle.World.Edit<Translation>(enemy)->Value.X -= 3;
+    Battle.Run(5);
+    EXPECT_FALSE(IsDead(enemy));
+}
+
 TEST_F(DogWhisperers, GetAngryForAWhileWhenADogFallsNearThem) {
     GiveHim(R"("Anger": {"ColdDown": 1000, "IsCanUse": true})");
     const Entity dog = Dog({4.5f, 5.5f}, 1);
