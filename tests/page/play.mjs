@@ -212,8 +212,8 @@ const tests = {
         if (await phone.place("Title/Canvas/Enter")) throw new Error("it begins unread");
         await phone.page.run(`${notice}.click()`);
         await phone.see("Title/Canvas/Enter");
-        await phone.page.run("self.isFirst = true");
-        await phone.page.open(address);
+        // Its way back to a page that was left.
+        await phone.page.run(`self.isFirst = true, dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true }))`);
         await phone.until("the second visit", () => phone.page.run("!self.isFirst"));
         await phone.see("Title/Canvas/Enter");
         await other.kill();

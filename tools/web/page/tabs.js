@@ -8,6 +8,9 @@ const isOutdated = async () => {
     return Boolean(played) && namesIn(await played.text()).version !== names.version;
 };
 
+// Safari's way back leads to the game as it was left, with the progress of then, and others may have played meanwhile.
+addEventListener("pageshow", ({persisted}) => { if (persisted) location.reload(); });
+
 const isOnlyTab = new Promise((begin) => {
     const notice = setTimeout(playsInAnotherTab, 1000); // a page that is loaded anew goes within less
     const go = () => {
