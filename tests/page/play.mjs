@@ -218,11 +218,19 @@ const tests = {
         await phone.see("Title/Canvas/Enter");
         await other.kill();
     },
-    async "Without a network the start waits, and goes on when it is asked to"() {
+    async "Without a network the start waits, and goes on when it is asked to, even when files break off unnoticed"() {
         const other = new Browser(join(player, "lost")), phone = new Game(await other.newPage());
         await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: `{
-            const ask = fetch, every = setInterval;
-            fetch = (...all) => self.isBack ? ask(...all) : Promise.reject(new TypeError("no network"));
+            const ask = fetch, every = setInterval, broken = new Set();
+            const breakOff = async (name, reply) => {
+                if (!/\\.(js|data|wasm)$/.test(name) || broken.has(name)) return reply;
+                broken.add(name);
+                return new Response((await reply.arrayBuffer()).slice(0, 10000), reply);
+            };
+            fetch = async (name, how) => {
+                if (!self.isBack) throw new TypeError("no network");
+                return breakOff(name, await ask(name, how));
+            };
             setInterval = (what, time) => every(what, time / 20); // nobody has to wait that long here
         }` });
         await phone.page.open(address);

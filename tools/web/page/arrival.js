@@ -3,12 +3,12 @@
 // order of tools/web/pack.py. Fonts for all that players may type come only once it is typed.
 const program = patiently(() => getBytes(names.program));
 const start = patiently(() => getBytes(names.start));
-const code = patiently(async () => {
-    const reply = await get(names.code), type = "application/wasm";
+const code = patiently(() => get(names.code, (reply) => {
+    const type = "application/wasm";
     // Browsers remember what they made of the reply itself, but not every server knows its type.
     return WebAssembly.compileStreaming(reply.headers.get("Content-Type") === type ? reply
         : new Response(reply.body, {headers: {"Content-Type": type}}));
-});
+}));
 let gameHasBegun;
 const begun = new Promise((done) => { gameHasBegun = done; });
 

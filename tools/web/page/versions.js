@@ -6,6 +6,7 @@ const kept = (async () => self.caches?.open("versions"))().catch(() => null); //
 // A download that stands still without an error is given up.
 const silence = 20000; // milliseconds
 const arrivals = new Map(); // name → bytes that are here
+const sizes = new Map(Object.entries(names.sizes));
 const receive = async (name) => {
     const stop = new AbortController();
     let patience;
@@ -16,6 +17,8 @@ const receive = async (name) => {
     const follow = async (stream) => {
         for (let bytes = 0; ;) {
             const {done, value} = await stream.read();
+            // When the line breaks, Firefox takes what has come of a packed file for all of it.
+            if (done && bytes < sizes.get(name)?.[0]) throw new Error(name + ": broken off");
             if (done) return;
             arrivals.set(name, bytes += value.length);
             quiet = 0;
@@ -28,8 +31,7 @@ const receive = async (name) => {
         // Many servers answer with a page when they lack a file. Kept under its name, that would spoil the game for ever.
         const isPage = reply.headers.get("Content-Type")?.startsWith("text/html");
         if (!reply.ok || isPage) throw new Error(`${name}: ${isPage ? "missing" : reply.status}`);
-        follow(reply.clone().body.getReader()).catch(() => {}).then(() => clearTimeout(patience));
-        return reply;
+        return {reply, isWhole: follow(reply.clone().body.getReader()).finally(() => clearTimeout(patience))};
     } catch (failure) {
         clearTimeout(patience);
         throw failure;
@@ -48,20 +50,23 @@ const makeRoom = async (failure) => {
 };
 
 const storing = new Map(); // name → when it is kept
-const get = async (name) => {
+const get = async (name, read = async () => {}) => {
     const cache = await kept;
     await storing.get(name);
     const old = await cache?.match(name).catch(() => null);
     if (old) {
         arrivals.set(name, Infinity);
-        return old;
+        return read(old);
     }
-    const reply = await receive(name);
-    if (cache && !isFull)
-        storing.set(name, cache.put(name, reply.clone()).catch((failure) => isFull || makeRoom(failure)));
-    return reply;
+    const {reply, isWhole} = await receive(name);
+    if (cache && !isFull) {
+        const copy = reply.clone();
+        storing.set(name, isWhole.then(() => cache.put(name, copy)).catch((failure) => isFull || makeRoom(failure)));
+    }
+    const whatIsRead = read(reply).catch((failure) => isWhole.then(() => { throw failure; }));
+    return (await Promise.all([whatIsRead, isWhole]))[0];
 };
-const getBytes = async (name) => new Uint8Array(await (await get(name)).arrayBuffer());
+const getBytes = (name) => get(name, async (reply) => new Uint8Array(await reply.arrayBuffer()));
 
 const pageOf = (text) => new Response(text, {headers: {"Content-Type": "text/html; charset=utf-8"}});
 const namesIn = (text) => JSON.parse(new DOMParser().parseFromString(text, "text/html").getElementById("names").text);
@@ -97,6 +102,7 @@ const fetchNewerVersion = async () => {
     if (!reply.ok) throw new Error(reply.status);
     const text = await reply.text(), newer = namesIn(text);
     if (newer.version === names.version) return void cache.delete("newer");
+    for (const [name, size] of Object.entries(newer.sizes)) sizes.set(name, size);
     await cache.put("newer", pageOf(text)); // if this visit ends before, the next one goes on with its files
     for (const name of [...ownFiles(newer), ...Object.values(newer.later)]) await patiently(() => getBytes(name));
     await cache.put("next", pageOf(text));
