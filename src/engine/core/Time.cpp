@@ -37,6 +37,7 @@ int64_t Time::LocalTicks() {
     if (s_ScriptClock) return utc;
     const std::time_t seconds = (utc - UnixEpochTicks) / TicksPerSecond;
     std::tm local{};
+    tzset(); // the device may have travelled since
     localtime_r(&seconds, &local);
     return utc + local.tm_gmtoff * TicksPerSecond;
 }

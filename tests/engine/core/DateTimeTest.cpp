@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 namespace Engine {
 namespace {
 
@@ -19,6 +21,16 @@ TEST(DateTime, KnowsTheCalendar) {
     EXPECT_EQ(time.Date(), At(2024, 12, 31));
     EXPECT_EQ(DateTime() - TimeSpan::Days(1), DateTime());
     EXPECT_EQ((time + TimeSpan::Days(1e9)).Year(), 9999);
+}
+
+TEST(DateTime, TravelsWithTheDevice) {
+    const char* home = std::getenv("TZ");
+    const std::optional<std::string> before = home ? std::optional<std::string>(home) : std::nullopt;
+    for (const auto& [zone, hours] : {std::pair("EAST-9", 9), {"WEST+8", -8}}) {
+        setenv("TZ", zone, 1);
+        EXPECT_NEAR((DateTime::Now() - DateTime::UtcNow()).TotalHours(), hours, 0.1);
+    }
+    before ? setenv("TZ", before->c_str(), 1) : unsetenv("TZ");
 }
 
 TEST(DateTime, CountsWeeksFromNewYearAndMondays) {
