@@ -68,11 +68,16 @@ Object* HandlerUnder(const PointerEvent& event, PointerEventKind kind) {
 }
 
 // The second half of a double tap is meant for what the first one has touched, not for what has come up in its place.
-bool IsForAnother(const Object* clickable, Float2 position) {
+// Where that is still there, the finger had only missed.
+bool IsForAnother(const Finger& finger) {
     constexpr double quick = 0.35;
     constexpr float near = 60;
-    return clickable != s_LastClick.Target.Get() && Time::RealNow() - s_LastClick.Time < quick &&
-           Distance(position, s_LastClick.Position) < near;
+    const Object* touched = s_LastClick.Target.Get();
+    if (finger.Clickable.Get() == touched || Time::RealNow() - s_LastClick.Time >= quick ||
+        Distance(finger.Event.Position, s_LastClick.Position) >= near)
+        return false;
+    const std::vector<Object*> there = EventSystem::ObjectsAt(s_LastClick.Position);
+    return !touched || there.empty() || EventSystem::HandlerOf(there.front(), Click) != touched;
 }
 
 bool IsOnField(const Finger& finger) {
@@ -160,7 +165,7 @@ void EventSystem::Press(int pointer, Float2 position) {
 
     if (s_Selected && HandlerUnder(event, PointerEventKind::Select) != s_Selected.Get()) Select(nullptr);
     finger.Clickable = HandlerUnder(event, Click);
-    if (IsForAnother(finger.Clickable.Get(), position)) finger.Clickable = nullptr;
+    if (IsForAnother(finger)) finger.Clickable = nullptr;
     finger.Pressed = HandlerUnder(event, Down);
     Deliver(finger.Pressed.Get(), Down, event);
     if (!finger.Pressed) finger.Pressed = finger.Clickable;
@@ -205,7 +210,7 @@ void EventSystem::Release(int pointer, Float2 position) {
 
     Deliver(finger->Pressed.Get(), Up, event);
     if (finger->Clickable && HandlerUnder(event, Click) == finger->Clickable.Get()) {
-        s_LastClick = {finger->Clickable, position, Time::RealNow()};
+        if (!event.Dragging) s_LastClick = {finger->Clickable, position, Time::RealNow()};
         Deliver(finger->Clickable.Get(), Click, event);
     } else if (event.Dragging)
         Deliver(HandlerUnder(event, Drop), Drop, event);

@@ -102,6 +102,20 @@ TEST_F(Events, ADoubleTapIsMeantForOneThing) {
     EXPECT_EQ(Heard(), "Buy.Click ");
 }
 
+TEST_F(Events, WhoeverHasMissedTapsAgain) {
+    Object& map = Add("Map", {0, 0, 500, 500});
+    Listen(map, {Click, Drag});
+    Listen(Add(map, "Sign", {100, 100, 100, 100}), {Click});
+    Tap({90, 150});
+    Tap({110, 150});
+    EXPECT_EQ(Heard(), "Map.Click Sign.Click ");
+    RunFrames(16);
+    Swipe({300, 250}, {110, 210}, 1); // brings it to the finger
+    map.Find("Sign")->Rectangle->AnchoredPosition.Y += 60;
+    Tap({110, 200});
+    EXPECT_EQ(Heard(), "Map.Drag! Map.Click! Sign.Click ");
+}
+
 TEST_F(Events, WhoHasToLeaveTapsAndDropsNothing) {
     Listen(Add("Button", {0, 0, 100, 100}), {Down, Exit, Up, Click});
     Listen(Add("Picture", {200, 0, 100, 100}), {Drag, EndDrag});
