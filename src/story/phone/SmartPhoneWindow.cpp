@@ -37,11 +37,11 @@ void SmartPhoneWindow::OnInit() {
     HomeButton->Clicked.Add(this, [this] { GoHome(); });
     StoryLock::OnChanged.Add(this, [this] { CloseButton->Owner().SetActive(!StoryLock::Holds(StoryLock::Hud)); });
     RegisterUIMessageReceiver("ClickHomeBtn", [this] { GoHome(); });
+    RegisterUIMessageReceiver("ChangeLanguage", [this] { RefreshDesktop(); });
 }
 
 void SmartPhoneWindow::OnShow(const std::any&) {
     CloseButton->Owner().SetActive(!StoryLock::Holds(StoryLock::Hud)); // nobody hangs up on the story
-    Night->Content = Format(Words("[SmartPhoneWindow.Night]"), World().Night());
     m_ShownDay = World().DailyReset.LastResetTime;
     World().UpdateApplicationData();
     RefreshDesktop();
@@ -88,6 +88,7 @@ void SmartPhoneWindow::GoHome() {
 
 void SmartPhoneWindow::RefreshDesktop() {
     constexpr int most = 99;
+    Night->Content = Format(Words("[SmartPhoneWindow.Night]"), World().Night());
     Desktop->DestroyChildren();
     for (const ApplicationConfig& application : ConfigComponent::Get<SmartPhoneDatabase>()->ApplicationConfigs) {
         if (!IsInBuild(application.Type)) continue;
