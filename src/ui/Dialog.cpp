@@ -1,45 +1,16 @@
 #include "ui/Dialog.h"
 
-#include "engine/core/Time.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/EventSystem.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/debug/Log.h"
 #include "framework/utility/Coroutine.h"
 #include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
+#include "ui/widgets/OpeningShield.h"
 
 namespace Dusktide {
 
 using KorvaneFramework::Log;
-namespace {
-
-constexpr float OpeningTime = 0.25f;
-
-// Lies over a dialog that opens and takes its touches. It may have come up under a finger that was tapping something
-// else, and sell what nobody has read.
-class OpeningShield final : public Component, public PointerHandler {
-public:
-    bool Handles(PointerEventKind kind) const override { return kind == PointerEventKind::Click; }
-    void OnPointer(PointerEventKind, PointerEvent&) override {}
-
-protected:
-    void OnCreate() override {
-        Component::OnCreate();
-        Owner().GetOrAdd<Image>().SetAlpha(0);
-        Owner().Rectangle->Stretch();
-    }
-    void OnUpdate() override {
-        m_Left -= Time::RealDelta();
-        if (m_Left <= 0) Owner().Destroy();
-    }
-
-private:
-    float m_Left = OpeningTime;
-};
-
-} // namespace
 
 Wait Closed(const DialogHandle& dialog) {
     return {Wait::Point::Update, [isOpen = dialog.IsOpen] { return !isOpen || !*isOpen; }, {}};
@@ -104,7 +75,7 @@ void Dialog::Show(Object& instance, DialogData& data) {
         if (*data.IsOpen) Guard("opener of a dialog", [&] { callback(*dialog); });
     if (!*data.IsOpen) return;
     dialog->OnOpen();
-    instance.AddChild("Opening").Add<OpeningShield>();
+    OpeningShield::Cover(instance);
 }
 
 void Dialog::Dispose() {
@@ -127,7 +98,7 @@ void Dialog::FadeIn() {
     Object* paper = Owner().Find("Dialog");
     if (!paper) return;
     paper->LocalScale = {0.85f, 0.85f, 1};
-    TweenScale(*paper, {1, 1, 1}, OpeningTime).SetEase(Ease::OutBack).SetClock(TweenClock::Real);
+    TweenScale(*paper, {1, 1, 1}, 0.25f).SetEase(Ease::OutBack).SetClock(TweenClock::Real);
 }
 
 } // namespace Dusktide

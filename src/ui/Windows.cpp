@@ -4,6 +4,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TweenUi.h"
+#include "ui/widgets/OpeningShield.h"
 
 namespace Dusktide {
 
@@ -55,23 +56,14 @@ void Windows::Show(const std::any& userData) {
     m_IsLeaving = false;
     place.AnchoredPosition = BelowTheScreen();
     Owner().SetActive(true);
-    m_WakingUp.Stop();
-    m_WakingUp = Start(WakeUp());
+    Owner().GetOrAdd<CanvasGroup>().BlocksTouches = true;
     TweenField(place, &RectTransform::AnchoredPosition, {0, 0}, SlideTime);
     OnShow(userData);
-}
-
-// It may have come up under a finger that was tapping something else. Until it can be touched, the dark behind it is.
-Routine Windows::WakeUp() {
-    Ref<CanvasGroup> group = &Owner().GetOrAdd<CanvasGroup>();
-    group->BlocksTouches = false;
-    co_await RealSeconds(SlideTime);
-    group->BlocksTouches = true;
+    OpeningShield::Cover(Owner());
 }
 
 void Windows::Hide(const std::any& userData) {
     if (!Owner().IsActive() || std::exchange(m_IsLeaving, true)) return;
-    m_WakingUp.Stop();
     Owner().GetOrAdd<CanvasGroup>().BlocksTouches = false; // its buttons would come by under the finger
     RectTransform& place = *Owner().Rectangle;
     KillTweens(&place);

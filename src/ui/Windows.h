@@ -50,10 +50,8 @@ protected:
 
 private:
     static Windows* Find(const Type& type);
-    Routine WakeUp();
 
     static inline std::map<const Type*, AssetHandle> s_WindowsDic;
-    RoutineHandle m_WakingUp;
     bool m_IsInit = false, m_IsLeaving = false;
 };
 REFLECT_DERIVED(Windows, KorvaneFramework::Runtime::KorvaneMonoBehavior, BackgroundColor)

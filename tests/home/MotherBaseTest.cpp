@@ -1,4 +1,5 @@
 #include "battle/map/Map.h"
+#include "engine/app/Elements.h"
 #include "engine/draw/Camera.h"
 #include "framework/localization/LocalizationComponent.h"
 #include "home/BulidingDataDialog.h"
@@ -261,6 +262,12 @@ TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {
     EXPECT_TRUE(row("22") && !isLocked("22"));
     EXPECT_TRUE(row("24") && isLocked("24"));
     EXPECT_FALSE(row("42")) << "two levels away";
+
+    game.Frames(6);
+    const Float2 at = Elements::PlaceOf(*window.Find("Upgrade/Button")).Center();
+    EventSystem::Press(0, at);
+    EventSystem::Release(0, at);
+    EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 1) << "it was meant for the map, whose button it covers";
 
     window.Find<Button>("Upgrade/Button")->Invoke();
     EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 2);
