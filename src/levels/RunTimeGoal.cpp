@@ -17,7 +17,9 @@
 
 namespace Dusktide {
 
-bool GoalBindData::CheckDestroy(Entity entity) { return !Exists(entity) || Has<Dead>(entity); }
+bool GoalBindData::CheckDestroy(Entity entity) {
+    return !Exists(entity) || Has<Dead>(entity) || Has<DestroyTag>(entity);
+}
 
 void GoalBindData::Begin(int runTimeGoalId) {
     GoalStatus = Dusktide::GoalStatus::Executing;

@@ -55,6 +55,21 @@ TEST(GoalComponent, SeesACounterThatIsAtItsMarkForAMoment) {
     EXPECT_EQ(state.GoalStatus, GoalStatus::Complete);
 }
 
+TEST(GoalComponent, SeesAThingBreakAtOnce) {
+    LevelGame game;
+    game.AddGoal("stage", {{"stage", "", GoalType::KillTarget, {}}}).SuccessfulResult.clear();
+    game.Start();
+    const Entity stage = World::Current().Create(Translation{}, HPData{Value(100)}, Buffer<DamageEvent>());
+    game.Goals().AddToGoal("stage", stage);
+    game.Seconds(1.2f);
+    const GoalBindData& state = *game.Goals().GoalBindEntity["stage"];
+    EXPECT_EQ(state.GoalStatus, GoalStatus::Executing);
+    game.Goals().NextCheckGoalTime.Reset();
+    World::Current().Append(stage, DamageEvent{.Damage = 100});
+    game.Frames(4);
+    EXPECT_EQ(state.GoalStatus, GoalStatus::Complete) << "the battle may be won in the next moment";
+}
+
 TEST(GoalComponent, ResultsLeadOn) {
     LevelGame game;
     const auto result = [](GoalResultType type, auto para) { return GoalResult{type, para}; };
