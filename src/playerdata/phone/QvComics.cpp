@@ -1,8 +1,10 @@
 #include "playerdata/phone/QvComics.h"
 
 #include "framework/debug/Log.h"
+#include "framework/net/ServerComponent.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 
 #include <algorithm>
 
@@ -41,26 +43,31 @@ int QvComics::GetContinueDay(std::string_view endTime, Engine::DateTime now) {
     return end ? std::max(static_cast<int>((*end - now).TotalDays()) + 1, 0) : 0;
 }
 
-void QvComics::CheckDicNeedUpdate(std::vector<QvComicsSeverData> published, Engine::DateTime now) {
-    std::erase_if(published, [](const QvComicsSeverData& comic) {
-        const bool isBroken = Number(comic.LevelID) <= 0 || !Engine::DateTime::Parse(comic.EndTime);
-        if (isBroken)
-            KorvaneFramework::Log::Warning("The comic {0} until {1} is no comic", comic.LevelID, comic.EndTime);
-        return isBroken;
-    });
-    const auto isNews = [&](const QvComicsSeverData& comic) {
-        const auto known = ChallengeLevelDic.find(Number(comic.LevelID));
-        return known == ChallengeLevelDic.end() || known->second.LevelEndTime.empty() ||
-               GetContinueDay(comic.EndTime, now) == 0;
-    };
-    if (!ChallengeLevelDic.empty() && std::ranges::none_of(published, isNews)) return;
-    const auto before = std::exchange(ChallengeLevelDic, {});
+void QvComics::CheckDicNeedUpdate(const std::vector<QvComicsSeverData>& published) {
+    std::map<int, QvComicsSeverData> comics;
     for (const QvComicsSeverData& comic : published) {
-        const int id = Number(comic.LevelID);
+        if (Number(comic.LevelID) > 0 && Engine::DateTime::Parse(comic.EndTime))
+            comics.try_emplace(Number(comic.LevelID), comic);
+        else
+            KorvaneFramework::Log::Warning("The comic {0} until {1} is no comic", comic.LevelID, comic.EndTime);
+    }
+    const auto isNews = [&](const auto& comic) {
+        const auto known = ChallengeLevelDic.find(comic.first);
+        if (known == ChallengeLevelDic.end()) return true;
+        const std::string& end = known->second.LevelEndTime;
+        return end.empty() || Engine::DateTime::Parse(comic.second.StartTime) > Engine::DateTime::Parse(end);
+    };
+    if (std::ranges::none_of(comics, isNews)) {
+        for (const auto& [id, comic] : comics) { // it may be open for longer than was said
+            ChallengeLevelDic.at(id).LevelEndTime = comic.EndTime;
+            ChallengeLevelDic.at(id).LeaderBoardName = comic.LeaderBoardName;
+        }
+        return;
+    }
+    const auto before = std::exchange(ChallengeLevelDic, {});
+    for (const auto& [id, comic] : comics) {
         const auto style = comic.ComicsType == "EndLess" ? ChallengeLevelStyle::EndLess : ChallengeLevelStyle::Normal;
-        const auto [place, isFirst] = ChallengeLevelDic.try_emplace(id);
-        if (!isFirst) continue;
-        ChallengeLevelState& state = place->second;
+        ChallengeLevelState& state = ChallengeLevelDic[id];
         state = {style, 0, comic.LeaderBoardName, comic.EndTime, NothingYet(style)};
         const auto known = before.find(id); // without an end: nothing had ever been published
         if (known != before.end() && known->second.LevelEndTime.empty() && known->second.HasResult())
@@ -69,8 +76,11 @@ void QvComics::CheckDicNeedUpdate(std::vector<QvComicsSeverData> published, Engi
 }
 
 void QvComics::OfferAll() {
-    const auto isPublished = [](const auto& level) { return !level.second.LevelEndTime.empty(); };
-    if (std::ranges::any_of(ChallengeLevelDic, isPublished)) return;
+    const auto* server = Game::Server;
+    const Engine::DateTime now = server ? server->NetworkTime() : Engine::DateTime::Now();
+    const auto isOpen = [&](const auto& level) { return GetContinueDay(level.second.LevelEndTime, now) > 0; };
+    if (std::ranges::any_of(ChallengeLevelDic, isOpen)) return; // they stay alone until they are over
+    for (auto& [id, state] : ChallengeLevelDic) state.LevelEndTime = state.LeaderBoardName = "";
     for (const ChallengeLevelGroupConfig& group : ConfigComponent::Get<ChallengeLevelDatabase>()->Values)
         for (const ChallengeLevelData& level : group.LevelDatas)
             ChallengeLevelDic.try_emplace(

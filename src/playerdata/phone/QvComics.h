@@ -59,8 +59,8 @@ struct QvComics final : IApplicationData {
 
     int NotificationCount() const override; // rewards of today that nobody has taken yet
     // Best results last as long as the same comics are published. Those from before the first list pass into it.
-    void CheckDicNeedUpdate(std::vector<QvComicsSeverData> published, Engine::DateTime now);
-    void OfferAll(); // all that the game knows, without an end: nobody publishes any
+    void CheckDicNeedUpdate(const std::vector<QvComicsSeverData>& published);
+    void OfferAll(); // all that the game knows, without an end: nobody publishes any, and those published are over
     static int GetContinueDay(std::string_view endTime, Engine::DateTime now); // days left, with the last one
 };
 REFLECT_DERIVED(QvComics, IApplicationData, ChallengeLevelDic, HeroStateDic)

@@ -32,17 +32,21 @@ void QvComicsPanel::Init() {
         HeroDataPanel->RefreshUI(Data().HeroStateDic);
         Game::Audio->PlayUISound(AudioEnum::UISound_TapPhone);
     });
+    Offline->Retry->Clicked.Add(this, [this] { Ask(); });
     ChallengeLevelPanel->OnRewardTaken.Add(this, [this] { RefreshList(); });
 }
 
 void QvComicsPanel::Show() {
     for (const Ref<HeroStateItem>& hero : HeroStates) hero->UpdateHeroState(Data().HeroStateDic);
+    Ask();
+}
+
+void QvComicsPanel::Ask() {
+    Offline->Say("[QvComicsPanel.Asking]", false);
     Game::Server->Get("getQvComics").OnComplete(this, [this](const HttpReply& reply) {
         const auto published = reply.Failed() ? std::vector<QvComicsSeverData>() : Published(reply.Body);
-        if (published.empty())
-            Data().OfferAll();
-        else if (Game::Server->HasSynchronizeWebTime() || Data().ChallengeLevelDic.empty()) // a wrong day ends them all
-            Data().CheckDicNeedUpdate(published, Game::Server->NetworkTime());
+        Data().CheckDicNeedUpdate(published);
+        if (published.empty() || Data().ChallengeLevelDic.empty()) Data().OfferAll();
         RefreshList();
     });
 }
@@ -55,12 +59,14 @@ void QvComicsPanel::OnNewDay() {
 void QvComicsPanel::RefreshList() {
     Object& list = ScrollRect->Content()->Owner();
     list.DestroyChildren();
+    Offline->Say("[QvComicsPanel.Unknown]");
     for (const auto& [id, state] : Data().ChallengeLevelDic) AddLevel(list, id, state);
 }
 
 void QvComicsPanel::AddLevel(Object& list, int id, const ChallengeLevelState& state) {
     const ChallengeLevelData* level = ConfigComponent::Get<ChallengeLevelDatabase>()->FindLevelDataConfig(id);
     if (!level) return; // a newer game knows it
+    Offline->Hide();
     const bool isAlways = state.LevelEndTime.empty();
     const int days = isAlways ? 1 : QvComics::GetContinueDay(state.LevelEndTime, Game::Server->NetworkTime());
     const std::string left = Format(Words(isAlways ? "[QvComicsPanel.Always]" : "[QvComicsPanel.DaysLeft]"), days);

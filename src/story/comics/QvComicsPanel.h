@@ -4,6 +4,7 @@
 #include "story/comics/ChallengeLevelPanel.h"
 #include "story/comics/HeroDataPanel.h"
 #include "story/phone/ApplicationPanel.h"
+#include "ui/widgets/RetryCard.h"
 
 namespace Dusktide {
 
@@ -12,6 +13,7 @@ class QvComicsPanel final : public ApplicationPanel<QvComics> {
 public:
     Ref<Object> LevelItem; // of the list
     Ref<Dusktide::ScrollRect> ScrollRect;
+    Ref<RetryCard> Offline;
     std::vector<Ref<HeroStateItem>> HeroStates; // small ones, on the button
     Ref<Button> OpenHeroDataPanelBtn;
     Ref<Dusktide::HeroDataPanel> HeroDataPanel;
@@ -22,10 +24,11 @@ public:
     void OnNewDay() override;
 
 private:
+    void Ask();
     void RefreshList();
     void AddLevel(Object& list, int id, const ChallengeLevelState& state);
 };
-REFLECT_DERIVED(QvComicsPanel, ApplicationBasePanel, LevelItem, ScrollRect, HeroStates, OpenHeroDataPanelBtn,
+REFLECT_DERIVED(QvComicsPanel, ApplicationBasePanel, LevelItem, ScrollRect, Offline, HeroStates, OpenHeroDataPanelBtn,
                 HeroDataPanel, ChallengeLevelPanel)
 
 } // namespace Dusktide

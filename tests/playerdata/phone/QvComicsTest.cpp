@@ -24,7 +24,7 @@ TEST(QvComics, AreOpenThroughTheirLastDay) {
 TEST(QvComics, KeepBestResultsAsLongAsTheSameOnesArePublished) {
     NewPlayer();
     QvComics comics;
-    comics.CheckDicNeedUpdate(Publish({"9003", "9101"}), Noon);
+    comics.CheckDicNeedUpdate(Publish({"9003", "9101"}));
     ChallengeLevelState& race = comics.ChallengeLevelDic.at(9003);
     ChallengeLevelState& night = comics.ChallengeLevelDic.at(9101);
     EXPECT_EQ(night.LevelStyle, ChallengeLevelStyle::EndLess);
@@ -32,11 +32,26 @@ TEST(QvComics, KeepBestResultsAsLongAsTheSameOnesArePublished) {
     EXPECT_FALSE(race.TakeResult(90000)) << "slower";
     EXPECT_FALSE(night.TakeResult(7)) << "fewer waves";
 
-    comics.CheckDicNeedUpdate(Publish({"9003", "9101"}), Noon);
+    comics.CheckDicNeedUpdate(Publish({"9003", "9101"}));
     EXPECT_TRUE(comics.ChallengeLevelDic.at(9003).HasResult());
-    comics.CheckDicNeedUpdate(Publish({"9003", "9101", "9102"}), Noon);
+    comics.CheckDicNeedUpdate(Publish({"9003", "9101", "9102"}));
     EXPECT_EQ(comics.ChallengeLevelDic.size(), 3u);
     EXPECT_FALSE(comics.ChallengeLevelDic.at(9003).HasResult());
+}
+
+TEST(QvComics, LoseNothingToAnEndThatIsPutOffOrStillOnTheList) {
+    NewPlayer();
+    QvComics comics;
+    auto published = Publish({"9003", "9101"}, "2020-06-12"); // long over
+    comics.CheckDicNeedUpdate(published);
+    comics.ChallengeLevelDic.at(9101).TakeResult(8);
+    published[1].EndTime = "2036-06-30";
+    comics.CheckDicNeedUpdate(published);
+    EXPECT_TRUE(comics.ChallengeLevelDic.at(9101).HasResult());
+    EXPECT_EQ(comics.ChallengeLevelDic.at(9101).LevelEndTime, "2036-06-30");
+    published[0].StartTime = "2036-06-01";
+    comics.CheckDicNeedUpdate(published);
+    EXPECT_FALSE(comics.ChallengeLevelDic.at(9101).HasResult()) << "the race is published anew";
 }
 
 TEST(QvComics, AreAllOnOfferWhereNobodyPublishesAny) {
@@ -48,12 +63,19 @@ TEST(QvComics, AreAllOnOfferWhereNobodyPublishesAny) {
     comics.OfferAll();
     EXPECT_TRUE(comics.ChallengeLevelDic.at(9101).HasResult());
 
-    comics.CheckDicNeedUpdate(Publish({"9003", "9101"}), Noon); // the first ones ever
+    comics.CheckDicNeedUpdate(Publish({"9003", "9101"})); // the first ones ever
     EXPECT_EQ(comics.ChallengeLevelDic.size(), 2u);
     EXPECT_EQ(comics.ChallengeLevelDic.at(9101).ChallengeProgress->Progress, "3");
     EXPECT_FALSE(comics.ChallengeLevelDic.at(9003).HasResult());
-    comics.CheckDicNeedUpdate(Publish({"9101", "9102"}), Noon);
+    comics.CheckDicNeedUpdate(Publish({"9101", "9102"}));
     EXPECT_FALSE(comics.ChallengeLevelDic.at(9101).HasResult());
+
+    comics.OfferAll(); // the server can't be reached
+    EXPECT_EQ(comics.ChallengeLevelDic.size(), 2u);
+    for (auto& [id, state] : comics.ChallengeLevelDic) state.LevelEndTime = "2020-01-01"; // and hasn't for long
+    comics.OfferAll();
+    EXPECT_GT(comics.ChallengeLevelDic.size(), 2u);
+    EXPECT_EQ(comics.ChallengeLevelDic.at(9101).LevelEndTime, "");
 }
 
 } // namespace
