@@ -22,6 +22,7 @@ std::string BuildConfiguration::VersionCode() const {
 }
 
 bool BuildConfiguration::IsNewOrEqualThan(std::string_view versionCode) const {
+    versionCode = versionCode.substr(0, versionCode.find_last_not_of(" \r\n") + 1); // as a server sends it
     for (const int own : {MajorVer, MinorVer, PitchVer}) {
         const std::string_view part = versionCode.substr(0, versionCode.find('.'));
         versionCode.remove_prefix(std::min(part.size() + 1, versionCode.size()));

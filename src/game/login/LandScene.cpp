@@ -54,7 +54,7 @@ void LandScene::OnStart() {
     Enter->Owner().SetActive(false);
     Game::Splash->AddHideEvent(this, [this] {
         Enter->Owner().SetActive(true);
-        CheckVersionCode();
+        CheckVersionCode(this);
     });
     TweenScale(Enter->Owner(), {1.05f, 1.05f, 1}, 0.9f).SetEase(Ease::InOutSine).SetLoops(-1, true);
 }

@@ -27,11 +27,11 @@ bool OpenUpdate(std::string address) {
 
 } // namespace
 
-void CheckVersionCode() {
+void CheckVersionCode(const Tracked* owner) {
     if (BuildConfiguration::Instance().LogicDomain.empty()) return;
     const auto platform = EnumName(BuildConfiguration::Instance().MarketPlatform);
     const HttpRequest request = Game::Server->Post("getMinimumVersionCode", {{"marketPlatform", platform}});
-    request.OnComplete(Game::HUD, [](const HttpReply& reply) {
+    request.OnComplete(owner, [](const HttpReply& reply) {
         if (reply.Failed() || BuildConfiguration::Instance().IsNewOrEqualThan(reply.Body)) return;
         TipDialog::Show({TipType::Tip, Words(TooOldKey), {{Words(MustUpdateKey), GoToUpdate, false}}});
     });
@@ -39,7 +39,9 @@ void CheckVersionCode() {
 
 void GoToUpdate() {
     const std::string& channel = KorvaneBuild::Runtime::ChannelSetting::Instance().Config.Name;
-    const HttpRequest request = Game::Server->Post("getUpdateUrl", {{"marketPlatform", channel}});
+    static HttpRequest request; // an impatient player gets one page, not several
+    request.Cancel();
+    request = Game::Server->Post("getUpdateUrl", {{"marketPlatform", channel}});
     request.OnComplete(Game::HUD, [](const HttpReply& reply) {
         if (!reply.Failed() && OpenUpdate(reply.Body)) return;
         TipDialog::Show(TipType::Tip, Words(NoConnectionKey));

@@ -39,7 +39,7 @@ struct VersionCheck : testing::Test {
     // How many buttons the player has to choose from; 0 when he is left alone.
     size_t Choices(const std::string& server) {
         BuildConfiguration::SetInstance({.MajorVer = 1, .MinorVer = 4, .PitchVer = 2, .LogicDomain = server});
-        CheckVersionCode();
+        CheckVersionCode(Game::HUD);
         for (int i = 0; i < 10; ++i) {
             MainThread::WaitForExpected();
             Application::Frame(1.0f / 30, false);
@@ -59,8 +59,10 @@ TEST_F(VersionCheck, OnlyThoseWhoAreTooOldHaveToUpdate) {
     EXPECT_EQ(Choices(""), 0u);
     oldest = "1.4.2";
     EXPECT_EQ(Choices(server.Address()), 0u);
-    oldest = "1.5.0";
-    EXPECT_EQ(Choices(server.Address()), 1u);
+    for (const char* newer : {"1.5.0", "1.4.3\n"}) {
+        oldest = newer;
+        EXPECT_EQ(Choices(server.Address()), 1u) << newer;
+    }
     for (const char* noAnswer : {"", "<html>Welcome to our hotel</html>"}) {
         oldest = noAnswer;
         EXPECT_EQ(Choices(server.Address()), 0u) << noAnswer;
@@ -72,7 +74,7 @@ TEST_F(VersionCheck, UpdatesComeFromSafePagesOnly) {
     std::string page;
     const LoopbackServer server([&](const std::string&) { return LoopbackServer::Ok(page); });
     const auto opener = std::exchange(Platform::LinkOpener, [](const std::string& address) {
-        opened = address;
+        opened += address;
         return true;
     });
     for (const auto& [answer, expected] : {std::pair("https://dusktide.test/new\n", "https://dusktide.test/new"),
@@ -80,7 +82,7 @@ TEST_F(VersionCheck, UpdatesComeFromSafePagesOnly) {
         BuildConfiguration::SetInstance({.LogicDomain = server.Address()});
         page = answer;
         opened = "";
-        GoToUpdate();
+        for (int tap = 0; tap < 2; ++tap) GoToUpdate();
         for (int i = 0; i < 10; ++i) {
             MainThread::WaitForExpected();
             Application::Frame(1.0f / 30, false);
