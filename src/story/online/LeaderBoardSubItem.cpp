@@ -32,7 +32,7 @@ template <class T> std::optional<T> Read(const std::string& json) {
 
 void LeaderBoardSubItem::UpdateData(const LeaderBoardItemData& player, const std::any& place) {
     constexpr int longestName = 14;
-    m_Request.Cancel();
+    s_Request.Cancel();
     UIObject::UpdateData(player, place);
     m_Place = std::any_cast<const Place&>(place);
     const bool isRanked = m_Place.Rank >= 0;
@@ -52,10 +52,10 @@ void LeaderBoardSubItem::UpdateData(const LeaderBoardItemData& player, const std
 }
 
 void LeaderBoardSubItem::AskForDetails() {
-    m_Request.Cancel();
-    m_Request =
+    s_Request.Cancel();
+    s_Request =
         Game::Server->Post("getDetailInfo", {{"leaderBoardName", m_Place.Board.Name}, {"playerId", Value.PlayerId}});
-    m_Request.OnComplete(this, [this](const HttpReply& reply) {
+    s_Request.OnComplete(this, [this](const HttpReply& reply) {
         const auto answer = Read<LeaderBoardPlayerDetailDataMsg>(reply.Failed() ? "" : reply.Body);
         if (!answer) return Game::Toast->MakeText(Words("[LeaderBoardPanel.Unreachable]"));
         const auto* phone = Windows::Active<SmartPhoneWindow>();

@@ -22,14 +22,14 @@ public:
     void UpdateData(const LeaderBoardItemData& player, const std::any& place) override;
 
 protected:
-    void OnDisable() override { m_Request.Cancel(); }
+    void OnDisable() override { s_Request.Cancel(); }
 
 private:
     void AskForDetails();
     std::optional<int64_t> HonorPoints() const; // as far as the game knows
 
     Place m_Place;
-    HttpRequest m_Request;
+    static inline HttpRequest s_Request; // for one player only: the last one tapped
 };
 REFLECT_DERIVED(LeaderBoardSubItem, UIObjectBase, RankImg, RankText, NameText, TitleText, ScoreText)
 

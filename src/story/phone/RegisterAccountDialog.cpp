@@ -49,7 +49,10 @@ std::string StatusIn(const HttpReply& reply) {
     return status;
 }
 
-constexpr const char *IsFree = "0", *IsTaken = "1";
+constexpr const char* IsFree = "0";
+const char* ReasonOf(const std::string& status) {
+    return status == "1" ? "[RegisterAccountDialog.DuplicateName]" : NameRefusedKey;
+}
 
 } // namespace
 
@@ -101,16 +104,16 @@ void RegisterAccountDialog::Submit() {
 void RegisterAccountDialog::Answer(const HttpReply& reply, const std::string& name) {
     const std::string status = StatusIn(reply);
     if (status == IsFree || status.empty()) return Accept(name, !status.empty());
-    Refuse(status == IsTaken ? "[RegisterAccountDialog.DuplicateName]" : NameRefusedKey);
+    Refuse(ReasonOf(status));
 }
 
-void RegisterAccountDialog::SendName(const Tracked* owner, std::function<void()> onTaken) {
+void RegisterAccountDialog::SendName(const Tracked* owner, std::function<void(const char*)> onRefused) {
     const UserData& player = UserData::Instance();
     if (!player.TagList.contains(IsNameUnsent)) return;
-    const auto take = [onTaken = std::move(onTaken)](const HttpReply& reply) {
+    const auto take = [onRefused = std::move(onRefused)](const HttpReply& reply) {
         const std::string status = StatusIn(reply);
         if (status.empty()) return; // another time
-        if (status != IsFree) return onTaken();
+        if (status != IsFree) return onRefused(ReasonOf(status));
         UserData::Instance().TagList.erase(IsNameUnsent);
         PlayerSave::SaveGame();
     };

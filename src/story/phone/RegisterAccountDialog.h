@@ -22,8 +22,8 @@ public:
     static bool IsReadable(std::string_view name);   // whether the game has signs for all of it
     static void Greet();                             // whoever has got a name and hasn't been greeted to the end
     static bool HasBeenGreeted();
-    // Tells the server a name that was chosen without it. When somebody else has it, the player needs another.
-    static void SendName(const Tracked* owner, std::function<void()> onTaken);
+    // Tells the server a name that was chosen without it. When it says no, the player needs another and reads why.
+    static void SendName(const Tracked* owner, std::function<void(const char* why)> onRefused);
 
 protected:
     void Init(const std::any& userData) override;

@@ -56,9 +56,9 @@ DialogHandle SmartPhoneWindow::AskForName() {
     };
     if (UserData::Instance().PlayerName.empty()) return ask();
     RegisterAccountDialog::Greet();
-    RegisterAccountDialog::SendName(this, [ask] {
+    RegisterAccountDialog::SendName(this, [ask](const char* why) {
         ask();
-        TipDialog::Show(TipType::Tip, Words("[RegisterAccountDialog.DuplicateName]"));
+        TipDialog::Show(TipType::Tip, Words(why));
     });
     return {};
 }

@@ -160,6 +160,13 @@ TEST(LeaderBoardPanel, ShowsWhereThePlayerStandsAndHowOthersGotThere) {
     EXPECT_TRUE(detail.UnitSlots[0]->Owner().Parent()->IsActive());
     EXPECT_FALSE(detail.UnitSlots[1]->Owner().Parent()->IsActive());
     EXPECT_FALSE(detail.SkillA->Owner().IsActive());
+
+    FindInScene<LeaderBoardPlayerDetailDialog>()->Dispose();
+    game.Frames(30);
+    for (const auto* row : rows()) row->Owner().Get<Button>()->Invoke(); // before the server has answered once
+    ASSERT_TRUE(game.Until([] { return FindInScene<LeaderBoardPlayerDetailDialog>(); }));
+    game.Frames(30);
+    EXPECT_EQ(Object::Root().GetAllInChildren<LeaderBoardPlayerDetailDialog>().size(), 1u);
 }
 
 TEST(LeaderBoardPanel, AnAnswerForTheBoardBeforeIsForgotten) {
