@@ -12,6 +12,7 @@
 #include "tables/Words.h"
 #include "tables/levels/ChallengeLevelDatabase.h"
 
+#include <algorithm>
 #include <charconv>
 #include <nlohmann/json.hpp>
 
@@ -66,14 +67,14 @@ std::string ComicTitle(const LeaderBoardType& board, const char* fallback) {
 }
 
 template <class T> std::vector<T> ReadRows(const std::string& reply) {
-    constexpr int deepest = 8;
-    const auto isFlat = [](int depth, nlohmann::json::parse_event_t, nlohmann::json&) { return depth < deepest; };
-    const auto list = nlohmann::json::parse(reply, isFlat, false);
+    const auto list = nlohmann::json::parse(reply, nullptr, false);
     std::vector<T> rows;
     if (!list.is_array()) return rows;
     for (const auto& row : list) {
-        try {
-            rows.push_back(Engine::FromJson<T>(row.dump(), Engine::JsonOrigin::Outside));
+        try { // only texts and numbers belong into a row; lists may be nested without end
+            const bool isFlat =
+                std::none_of(row.begin(), row.end(), [](const auto& each) { return each.is_structured(); });
+            rows.push_back(Engine::FromJson<T>(isFlat ? row.dump() : "", Engine::JsonOrigin::Outside));
         } catch (const std::exception& mistake) {
             KorvaneFramework::Log::Warning("A row of a board is left out: {0}", std::string(mistake.what()));
         }

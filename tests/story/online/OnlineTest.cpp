@@ -73,8 +73,9 @@ TEST(LeaderBoard, RunsThroughItsLastDayAndSinksToTheEndAfterIt) {
     };
     EXPECT_EQ(order(31, 23), "BDCA");
     EXPECT_EQ(order(30, 23), "ABDC");
-    for (const std::string nonsense : {"", "<html>", "{}", "null", "[[[[[[[[[[[["})
-        EXPECT_TRUE(LeaderBoard::ReadBoards(nonsense, DateTime::Now()).empty()) << nonsense;
+    const std::string endless = R"([{"Name": )" + std::string(100'000, '[') + std::string(100'000, ']') + "}]";
+    for (const std::string& nonsense : std::vector<std::string>{"", "<html>", "{}", "null", "[[[[[[[[[[[[", endless})
+        EXPECT_TRUE(LeaderBoard::ReadBoards(nonsense, DateTime::Now()).empty()) << nonsense.substr(0, 20);
 }
 
 TEST(RegisterAccountDialog, WhoeverIsOfflineHasHisNameUntilTheServerKnowsBetter) {
