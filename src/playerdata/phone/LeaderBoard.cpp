@@ -66,10 +66,10 @@ std::string ComicTitle(const LeaderBoardType& board, const char* fallback) {
     return Words(fallback);
 }
 
-template <class T> std::vector<T> ReadRows(const std::string& reply) {
+template <class T> std::optional<std::vector<T>> ReadRows(const std::string& reply) {
     const auto list = nlohmann::json::parse(reply, nullptr, false);
+    if (!list.is_array()) return {};
     std::vector<T> rows;
-    if (!list.is_array()) return rows;
     for (const auto& row : list) {
         try { // only texts and numbers belong into a row; lists may be nested without end
             const bool isFlat =
@@ -142,9 +142,11 @@ std::string LeaderBoard::GetLeaderBoardRankScore(const std::string& type, const 
     return milliseconds ? Engine::Format("{0}s", *milliseconds / 1000.0) : score;
 }
 
-std::vector<LeaderBoardType> LeaderBoard::ReadBoards(const std::string& reply, Engine::DateTime now) {
-    std::vector<LeaderBoardType> running, expired;
-    for (LeaderBoardType& board : ReadRows<LeaderBoardType>(reply)) {
+std::optional<LeaderBoard::Boards> LeaderBoard::ReadBoards(const std::string& reply, Engine::DateTime now) {
+    auto boards = ReadRows<LeaderBoardType>(reply);
+    if (!boards) return {};
+    Boards running, expired;
+    for (LeaderBoardType& board : *boards) {
         if (!board.IsReadable()) continue;
         if (board.IsExpired(now))
             expired.insert(expired.begin(), std::move(board)); // the latest first
@@ -155,7 +157,7 @@ std::vector<LeaderBoardType> LeaderBoard::ReadBoards(const std::string& reply, E
     return running;
 }
 
-std::vector<LeaderBoardItemData> LeaderBoard::ReadRanking(const std::string& reply) {
+std::optional<LeaderBoard::Ranking> LeaderBoard::ReadRanking(const std::string& reply) {
     return ReadRows<LeaderBoardItemData>(reply);
 }
 

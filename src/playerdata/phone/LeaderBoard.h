@@ -4,6 +4,7 @@
 #include "playerdata/phone/ApplicationData.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -46,9 +47,11 @@ struct LeaderBoard final : IApplicationData {
     static std::string GetLeaderBoardRankSpriteName(int rank); // from 0; -1: not ranked
     static std::string GetLeaderBoardRankScore(const std::string& type, const std::string& score);
 
-    // What the server answers. Rows that make no sense are left out.
-    static std::vector<LeaderBoardType> ReadBoards(const std::string& reply, Engine::DateTime now); // expired ones last
-    static std::vector<LeaderBoardItemData> ReadRanking(const std::string& reply);
+    // What the server answers; nothing when it is no list. Rows that make no sense are left out.
+    using Boards = std::vector<LeaderBoardType>;
+    using Ranking = std::vector<LeaderBoardItemData>;
+    static std::optional<Boards> ReadBoards(const std::string& reply, Engine::DateTime now); // expired ones last
+    static std::optional<Ranking> ReadRanking(const std::string& reply);
 };
 REFLECT_DERIVED(LeaderBoard, IApplicationData)
 

@@ -35,8 +35,8 @@ void LeaderBoardPanel::Ask() {
     m_Request.Cancel();
     m_Request = Game::Server->Get("getLeaderBoardType");
     m_Request.OnComplete(this, [this](const HttpReply& reply) {
-        if (reply.Failed()) return Offline->Say("[LeaderBoardPanel.Unreachable]");
-        ShowBoards(LeaderBoard::ReadBoards(reply.Body, Game::Server->NetworkTime()));
+        const auto boards = LeaderBoard::ReadBoards(reply.Failed() ? "" : reply.Body, Game::Server->NetworkTime());
+        boards ? ShowBoards(*boards) : Offline->Say("[LeaderBoardPanel.Unreachable]");
     });
 }
 
@@ -81,12 +81,12 @@ void LeaderBoardContentPanel::Ask() {
     m_Request.Cancel();
     m_Request = Game::Server->Post("getLeaderBoardInfo", {{"leaderBoardName", m_Board.Name}});
     m_Request.OnComplete(this, [this](const HttpReply& reply) {
-        const auto ranking = reply.Failed() ? std::vector<LeaderBoardItemData>() : LeaderBoard::ReadRanking(reply.Body);
-        if (!ranking.empty())
+        const auto ranking = LeaderBoard::ReadRanking(reply.Failed() ? "" : reply.Body);
+        if (ranking && !ranking->empty())
             Offline->Hide();
         else
-            Offline->Say(reply.Failed() ? "[LeaderBoardPanel.Unreachable]" : "[LeaderBoardPanel.Nobody]");
-        ShowRanking(ranking);
+            Offline->Say(ranking ? "[LeaderBoardPanel.Nobody]" : "[LeaderBoardPanel.Unreachable]");
+        ShowRanking(ranking.value_or(LeaderBoard::Ranking()));
     });
 }
 

@@ -67,15 +67,16 @@ TEST(LeaderBoard, RunsThroughItsLastDayAndSinksToTheEndAfterIt) {
         {"Name": "no date", "StartTime": "soon"}, {"Name": "D", "StartTime": "2021-09-30", "EndTime": "2022-01-31"}])";
     const auto order = [&](int day, int hour) {
         std::string names;
-        for (const auto& board : LeaderBoard::ReadBoards(reply, *DateTime::From(2022, 1, day, hour)))
-            names += board.Name;
+        const auto boards = LeaderBoard::ReadBoards(reply, *DateTime::From(2022, 1, day, hour));
+        for (const auto& board : *boards) names += board.Name;
         return names;
     };
     EXPECT_EQ(order(31, 23), "BDCA");
     EXPECT_EQ(order(30, 23), "ABDC");
     const std::string endless = R"([{"Name": )" + std::string(100'000, '[') + std::string(100'000, ']') + "}]";
-    for (const std::string& nonsense : std::vector<std::string>{"", "<html>", "{}", "null", "[[[[[[[[[[[[", endless})
-        EXPECT_TRUE(LeaderBoard::ReadBoards(nonsense, DateTime::Now()).empty()) << nonsense.substr(0, 20);
+    for (const std::string nonsense : {"", "<html>", "{}", "null", "[[[[[[[[[[[["})
+        EXPECT_FALSE(LeaderBoard::ReadBoards(nonsense, DateTime::Now())) << nonsense;
+    EXPECT_TRUE(LeaderBoard::ReadBoards(endless, DateTime::Now())->empty());
 }
 
 TEST(RegisterAccountDialog, WhoeverIsOfflineHasHisNameUntilTheServerKnowsBetter) {
