@@ -13,7 +13,9 @@ addEventListener("install", () => skipWaiting());
 addEventListener("activate", (event) => event.waitUntil(clients.claim()));
 addEventListener("fetch", (event) => {
     const {request} = event;
-    if (request.method !== "GET" || !request.url.startsWith(registration.scope) || request.cache === "no-store") return;
+    // The page has looked here for what it fetches itself, and couldn't give up a download in Firefox that went this way.
+    const isFetched = request.destination === "";
+    if (isFetched || request.method !== "GET" || !request.url.startsWith(registration.scope)) return;
     const found = request.mode === "navigate" ? findPage() : find(request);
     event.respondWith(found.then((file) => file ?? fetch(request)));
 });
