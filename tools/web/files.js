@@ -15,7 +15,8 @@
         const transaction = (await database).transaction("files", mode, {durability: "strict"});
         const over = new Promise((done, fail) => {
             transaction.oncomplete = done;
-            transaction.onabort = () => fail(transaction.error);
+            // On a full phone Safari doesn't say why.
+            transaction.onabort = () => fail(transaction.error ?? new DOMException("full", "QuotaExceededError"));
         });
         const result = use(transaction.objectStore("files"));
         await over;
