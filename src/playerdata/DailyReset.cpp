@@ -37,8 +37,6 @@ void DailyReset::Reset() {
     DailyReset fresh;
     fresh.LastResetTime = LastResetTime;
     fresh.MaxPopAdsCount = MaxPopAdsCount;
-    for (const auto& [style, comic] : QvComicDailies) // who has played until midnight still gets his reward
-        if (!comic.HasGetReward) fresh.QvComicDailies[style] = comic;
     *this = std::move(fresh);
 }
 

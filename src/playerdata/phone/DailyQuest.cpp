@@ -73,12 +73,7 @@ void DailyQuest::RefreshQuest() {
     if (!server || !server->HasSynchronizeWebTime()) return;
     const Engine::DateTime now = server->NetworkTime();
     if (!DailyReset::IsNewDay(LastTaskRefreshTime, now) && (LastTaskRefreshTime >= now || !Quests.empty())) return;
-    auto finished = Quests;
-    std::erase_if(finished, [](const auto& quest) { return quest->Status != QuestStatus::Complete; });
     Refresh();
-    // Midnight takes nothing that has been earned; whoever never claims doesn't gather more than a day's worth.
-    const auto newest = finished.end() - std::min(std::ssize(finished), std::ssize(Quests));
-    Quests.insert(Quests.begin(), newest, finished.end());
     LastTaskRefreshTime = now;
     PlayerSave::SaveGame();
 }

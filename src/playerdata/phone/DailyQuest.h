@@ -11,8 +11,7 @@ namespace Dusktide {
 
 struct DailyQuest final : IApplicationData {
     Engine::DateTime LastTaskRefreshTime;           // network time
-    // What is finished and unclaimed from the days before, then those of today; their first is done with all others.
-    std::vector<std::shared_ptr<QuestBase>> Quests;
+    std::vector<std::shared_ptr<QuestBase>> Quests; // of today; the first one is done with all others
 
     static inline Engine::Signal<const std::shared_ptr<const QuestBase>&> Completed; // not saved
 

@@ -136,7 +136,6 @@ TEST(DailyReset, GivesBackEveryOfferButKeepsItsLimit) {
         today.CostBlackMarketCount();
     }
     today.AddCount("box", 2);
-    today.QvComicDailies = {{ChallengeLevelStyle::Normal, {false}}, {ChallengeLevelStyle::EndLess, {true}}};
     EXPECT_EQ(today.GetMaterialAdsRemainingTime(CurrencyType::Blood), 0);
     EXPECT_EQ(today.GetBlackMarketRemainingTime(), -1);
     EXPECT_FALSE(today.IsHasCount(PopAdsStyle::BlackMarketRefresh));
@@ -146,8 +145,6 @@ TEST(DailyReset, GivesBackEveryOfferButKeepsItsLimit) {
     EXPECT_EQ(today.GetCount("box"), 2);
     EXPECT_TRUE(today.StartDay(evening + TimeSpan::Hours(2))) << "another year";
     EXPECT_EQ(today.GetCount("box"), 0);
-    EXPECT_TRUE(today.QvComicDailies.contains(ChallengeLevelStyle::Normal)) << "nobody has taken it yet";
-    EXPECT_FALSE(today.QvComicDailies.contains(ChallengeLevelStyle::EndLess));
     EXPECT_EQ(today.GetMaterialAdsRemainingTime(CurrencyType::Blood), 3);
 }
 
