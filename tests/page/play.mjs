@@ -64,18 +64,23 @@ const tests = {
         await game.until("the street", isInStreet);
     },
     async "A save finds the room that pictures hold"() {
-        // Browsers remember for half a minute how much room there was, so this one only pretends to have none.
-        await game.page.run(`{
-            const { put } = IDBObjectStore.prototype, { delete: drop } = Cache.prototype;
-            IDBObjectStore.prototype.put = () => { throw new DOMException("", "QuotaExceededError"); };
-            Cache.prototype.delete = async function (name) {
-                const isGone = await drop.call(this, name);
-                if (isGone) IDBObjectStore.prototype.put = put;
-                return isGone;
-            };
-        }`);
-        const save = `FS.writeFile("/player/More", "more"), Module.keepFiles()`;
-        if (!(await game.page.run(save))) throw new Error("nothing is saved");
+        // Browsers remember for half a minute how much room there was, so this one only pretends to have none. Safari
+        // gives the second answer.
+        const refusals = [`throw new DOMException("", "QuotaExceededError")`,
+            "queueMicrotask(() => this.transaction.abort())"];
+        for (const refuse of refusals) {
+            await game.page.run(`{
+                const { put } = IDBObjectStore.prototype, { delete: drop } = Cache.prototype;
+                IDBObjectStore.prototype.put = function () { ${refuse}; };
+                Cache.prototype.delete = async function (name) {
+                    const isGone = await drop.call(this, name);
+                    if (isGone) IDBObjectStore.prototype.put = put;
+                    return isGone;
+                };
+            }`);
+            const save = `FS.writeFile("/player/More", ${JSON.stringify(refuse)}), Module.keepFiles()`;
+            if (!(await game.page.run(save))) throw new Error("nothing is saved");
+        }
     },
     async "Two fingers zoom the field and not the page, and a finger that the system takes away taps nothing"() {
         const widths = [];
