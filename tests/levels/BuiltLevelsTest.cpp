@@ -186,20 +186,26 @@ TEST(BuiltLevels, LetThePlayerMeetTheWholeBookAgain) {
     for (const LevelDataConfig& level : AllLevels()) {
         if (level.Scene.empty() || level.LevelType == LevelType::Story || level.LevelType == LevelType::EndLess)
             continue;
+        std::set<int> unitsHere, armsHere;
         const std::string scene = Files::Read(*Files::FindContent(level.Scene)).value();
         for (const auto& [name, library] : weapons.WeaponLibrary) { // chance hands them out
             if (scene.find("eaponLibrary=\"" + name) == std::string::npos &&
                 scene.find("eaponLibrary\": \"" + name) == std::string::npos)
                 continue;
             libraries.insert(name);
-            for (const WeaponDetail& weapon : library) arms.insert(weapon.Id);
+            for (const WeaponDetail& weapon : library) armsHere.insert(weapon.Id);
         }
         LevelSystem::StartLevel(level);
         ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsInLevel; }));
         for (DeployAreaSlice* area : Object::Root().GetAllInChildren<DeployAreaSlice>()) area->Unlock();
         game.Frames(2);
         for (const auto& [type, id] : game.Goals().PictorialBookParas)
-            (type == PictorialBookType::Unit ? units : arms).insert(id);
+            (type == PictorialBookType::Unit ? unitsHere : armsHere).insert(id);
+        for (const EnemyInfoConfig& enemy : level.EnemyInfoConfigs) // the book sends collectors there; some come later
+            EXPECT_TRUE(enemy.WeaponId < 0 || !unitsHere.contains(enemy.UnitId) || armsHere.contains(enemy.WeaponId))
+                << level.Name << " has no weapon " << enemy.WeaponId;
+        units.merge(unitsHere);
+        arms.merge(armsHere);
         game.Leave();
     }
     for (const UnitDataConfig& unit : ConfigComponent::Get<UnitDatabase>()->HumanUnitDataConfigs)

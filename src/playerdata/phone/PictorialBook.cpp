@@ -22,13 +22,15 @@ template <class Config> std::string TextOf(const Config* config, std::string Con
 } // namespace
 
 std::string PictorialBookBasicItem::GetPlace() const {
+    const auto isRaid = [](const LevelDataConfig& level) { return level.LevelType == LevelType::TimeLimit; };
+    const auto rank = [&](const LevelDataConfig& level) { return std::pair(isRaid(level), level.Order); };
     const LevelDataConfig* first = nullptr;
     for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
         for (const LevelDataConfig& level : chapter.Levels) {
             const bool isThere = std::ranges::any_of(level.EnemyInfoConfigs, [this](const EnemyInfoConfig& enemy) {
                 return (GetType() == PictorialBookType::Weapon ? enemy.WeaponId : enemy.UnitId) == Id;
             });
-            if (isThere && (!first || level.Order < first->Order)) first = &level;
+            if (isThere && (!first || rank(level) < rank(*first))) first = &level;
         }
     return TextOf(first, &LevelDataConfig::Name);
 }

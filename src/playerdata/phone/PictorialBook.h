@@ -32,7 +32,8 @@ struct PictorialBookBasicItem : IMemorial {
     bool IsNews() const override { return IsNew; }
     virtual PictorialBookType GetType() const = 0;
     virtual std::string GetDesc() const = 0;
-    virtual std::string GetPlace() const; // the first level that shows it, empty when none does
+    // The first level that shows it, a raid only for want of others; empty when none does.
+    virtual std::string GetPlace() const;
 
 protected:
     PictorialBookBasicItem() = default; // only its kinds exist

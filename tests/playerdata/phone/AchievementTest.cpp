@@ -106,6 +106,14 @@ TEST(CollectionBook, CompletesANewPageOfKnownEntries) {
     EXPECT_EQ(records.Own.UnitPictorialBookCollections.at("white-coats")->Status, PictorialBookItemStatus::Complete);
 }
 
+TEST(CollectionBook, NamesARaidOnlyForWhatNoLevelOfTheCampaignShows) {
+    constexpr int riotOfficer = 5, farmer = 6, lastLampsGun = 38;
+    Records records;
+    EXPECT_EQ(records.Own.UnitPictorialBookDic.at(riotOfficer)->GetPlace(), "Town Hall");
+    EXPECT_EQ(records.Own.UnitPictorialBookDic.at(farmer)->GetPlace(), "Orchard Farm");
+    EXPECT_EQ(records.Own.WeaponPictorialBookDic.at(lastLampsGun)->GetPlace(), "Last Lamp");
+}
+
 TEST(CollectionBook, RemembersPlacesWonAtGold) {
     Records records;
     const auto& level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(2);
