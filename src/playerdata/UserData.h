@@ -131,10 +131,11 @@ public:
     bool HasUnlockZombie(int unitId) const { return ZombieDetailDic.contains(unitId); }
     ZombieDetailData* GetZombieDetailData(int unitId);
     void UpgradeZombie(int unitId);
-    void IncrementalUpdateSkinData(); // gives the player the skins that everybody has
+    void IncrementalUpdateSkinData(); // gives the player the skins that everybody has, and those of his levels
     void UnLockZombieSkin(int zombieId, int skinId);
     bool IsZombieSkinUnLock(int zombieId, int skinId) const;
-    std::vector<int> CheckZombieHasSkinCanUnLock(int zombieId); // after a level: unlocks and names them
+    // After a level: unlocks and names them. Those of its company come along without a word.
+    std::vector<int> CheckZombieHasSkinCanUnLock(int zombieId);
     // The skin in use; nothing for units without one.
     const UnitSkinSpriteConfig* GetZombieSkinSpriteConfig(int unitId) const;
     const UnitSkinSpriteConfig* GetHumanSkinSpriteConfig(int unitId) const;

@@ -1,5 +1,6 @@
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/units/UnitDatabase.h"
 #include "tables/units/UnitSkinDatabase.h"
 
 #include <algorithm>
@@ -64,6 +65,7 @@ void UserData::IncrementalUpdateSkinData() {
     if (!skins) return;
     AddFreeSkins(skins->ZombieUnitSkinDataConfigs, ZombiesSkinDataDic);
     AddFreeSkins(skins->HumanUnitSkinDataConfigs, HumansSkinDataDic);
+    for (const auto& [id, zombie] : ZombieDetailDic) CheckZombieHasSkinCanUnLock(id);
 }
 
 void UserData::UnLockZombieSkin(int zombieId, int skinId) {
@@ -80,14 +82,18 @@ bool UserData::IsZombieSkinUnLock(int zombieId, int skinId) const {
 
 std::vector<int> UserData::CheckZombieHasSkinCanUnLock(int zombieId) {
     std::vector<int> unlocked;
-    const UnitSkinDataConfig* unit = SkinsOf(zombieId);
+    const UnitDataConfig* config = ConfigComponent::Get<UnitDatabase>()->FindUnit(zombieId);
     const ZombieDetailData* zombie = GetZombieDetailData(zombieId);
-    if (!unit || !zombie) return unlocked;
-    for (const UnitSkinSpriteConfig& skin : unit->UnitSkinSpriteConfigs) {
-        const bool reached = skin.SkinGetStyle == SkinGetStyle::UnLockGet && skin.UnLockLevel <= zombie->Level;
-        if (!reached || IsZombieSkinUnLock(zombieId, skin.SKinId)) continue;
-        UnLockZombieSkin(zombieId, skin.SKinId);
-        unlocked.push_back(skin.SKinId);
+    if (!config || !zombie) return unlocked;
+    for (const int id : config->WithCompany()) {
+        const UnitSkinDataConfig* unit = SkinsOf(id);
+        if (!unit) continue;
+        for (const UnitSkinSpriteConfig& skin : unit->UnitSkinSpriteConfigs) {
+            const bool reached = skin.SkinGetStyle == SkinGetStyle::UnLockGet && skin.UnLockLevel <= zombie->Level;
+            if (!reached || IsZombieSkinUnLock(id, skin.SKinId)) continue;
+            UnLockZombieSkin(id, skin.SKinId);
+            if (id == zombieId) unlocked.push_back(skin.SKinId);
+        }
     }
     return unlocked;
 }

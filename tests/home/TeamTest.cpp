@@ -185,6 +185,25 @@ TEST(UnitProfile, ALevelTakesItsExactPriceAndIsSavedAtOnce) {
     EXPECT_TRUE(game.Until([&] { return !game.Opened<ZombieUpGradeShowDialog>(); }));
 }
 
+TEST(UnitProfile, WhoComesAlongWithAZombieChangesInItsWardrobe) {
+    constexpr int runner = 10010, brute = 10011, sundayBest = 1, beach = 2;
+    TeamGame game;
+    UserData& player = game.Player();
+    player.UnLockZombieSkin(runner, beach);
+    const Object& wardrobe = *game.Profile(Zombie).SkinPanel;
+    const auto* name = wardrobe.Find<Text>("Name");
+    const auto* next = wardrobe.Find("RightBtn");
+    while (next->IsActive() && name->Content != "Runner · Beach") next->Get<Button>()->Invoke();
+    wardrobe.Find<Button>("EnterBtn")->Invoke();
+    const auto saved = game.Saved();
+    EXPECT_EQ(saved->ZombiesSkinDataDic.at(runner).UsingSkinId, beach);
+    EXPECT_EQ(saved->ZombiesSkinDataDic.at(Zombie).UsingSkinId, 0);
+
+    player.GetZombieDetailData(Zombie)->Level = 5;
+    player.IncrementalUpdateSkinData();
+    EXPECT_TRUE(player.IsZombieSkinUnLock(brute, sundayBest)) << "grows with the zombie";
+}
+
 TEST(UnitProfile, ABottleIsOpenedOnlyForWhoCanLearn) {
     TeamGame game;
     UserData& player = game.Player();

@@ -16,19 +16,44 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+namespace {
+
+struct Clothes {
+    int UnitId, Index; // of whom, and which of his
+    const UnitSkinSpriteConfig* Skin;
+};
+
+// The zombie's own come first. Those who come along with it have no profile, so they change here, once they have
+// anything to change into.
+std::vector<Clothes> WardrobeOf(const UnitDataConfig& zombie) {
+    std::vector<Clothes> wardrobe;
+    auto& owned = UserData::Instance().ZombiesSkinDataDic;
+    for (const int id : zombie.WithCompany()) {
+        const UnitSkinDataConfig* unit = ConfigComponent::Get<UnitSkinDatabase>()->FindUnitSkin(id);
+        if (!unit || (id != zombie.UnitId && owned[id].UnLockSkinList.size() < 2)) continue;
+        int index = 0;
+        for (const UnitSkinSpriteConfig& skin : unit->UnitSkinSpriteConfigs) wardrobe.push_back({id, index++, &skin});
+    }
+    return wardrobe;
+}
+
+} // namespace
+
 void UnitProfileDialog::UpdateSkinPanel() {
     UserData& player = UserData::Instance();
-    const int id = UnitDataConfig->UnitId;
-    const UnitSkinDataConfig* unit = ConfigComponent::Get<UnitSkinDatabase>()->FindUnitSkin(id);
-    const int count = unit ? static_cast<int>(unit->UnitSkinSpriteConfigs.size()) : 0;
+    const std::vector<Clothes> wardrobe = WardrobeOf(*UnitDataConfig);
+    const int count = static_cast<int>(wardrobe.size());
     Skin->Owner().SetActive(count > 0);
     if (count == 0) return;
     m_SelectSkinIndex = std::clamp(m_SelectSkinIndex, 0, count - 1);
-    const UnitSkinSpriteConfig& skin = unit->UnitSkinSpriteConfigs[static_cast<size_t>(m_SelectSkinIndex)];
+    const int id = wardrobe[static_cast<size_t>(m_SelectSkinIndex)].UnitId;
+    const UnitSkinSpriteConfig& skin = *wardrobe[static_cast<size_t>(m_SelectSkinIndex)].Skin;
     const bool isOwned = player.IsZombieSkinUnLock(id, skin.SKinId);
     const bool isWorn = player.ZombiesSkinDataDic[id].UsingSkinId == skin.SKinId;
 
-    SkinPanel->Find<Text>("Name")->Content = skin.SkinName;
+    const std::string whose =
+        id == UnitDataConfig->UnitId ? "" : ConfigComponent::Get<UnitDatabase>()->FindUnit(id)->Name + " · ";
+    SkinPanel->Find<Text>("Name")->Content = whose + skin.SkinName;
     SkinPanel->Find<Text>("Desc")->Content = skin.Desc;
     SkinPanel->Find("LeftBtn")->SetActive(m_SelectSkinIndex > 0);
     SkinPanel->Find("RightBtn")->SetActive(m_SelectSkinIndex < count - 1);
@@ -79,11 +104,10 @@ void UnitProfileDialog::ShowPictures(const std::vector<std::string>& sprites, bo
 }
 
 void UnitProfileDialog::EquipSkin() {
-    const int id = UnitDataConfig->UnitId;
-    const auto& skins = ConfigComponent::Get<UnitSkinDatabase>()->FindUnitSkin(id)->UnitSkinSpriteConfigs;
-    UnitSkinData& worn = UserData::Instance().ZombiesSkinDataDic[id];
-    worn.UsingSkinIndex = m_SelectSkinIndex;
-    worn.UsingSkinId = skins[static_cast<size_t>(m_SelectSkinIndex)].SKinId;
+    const Clothes chosen = WardrobeOf(*UnitDataConfig)[static_cast<size_t>(m_SelectSkinIndex)];
+    UnitSkinData& worn = UserData::Instance().ZombiesSkinDataDic[chosen.UnitId];
+    worn.UsingSkinIndex = chosen.Index;
+    worn.UsingSkinId = chosen.Skin->SKinId;
     PlayerSave::SaveGame();
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperBtn);
     UpdateInfoPanel();

@@ -9,6 +9,14 @@ const UpgradeConfig* UnitDataConfig::GetUpgradeConfig(int level) const {
     return next == UpgradeConfigs.begin() ? nullptr : &next[-1];
 }
 
+std::vector<int> UnitDataConfig::WithCompany() const {
+    std::vector<int> units{UnitId};
+    for (const UpgradeConfig& step : UpgradeConfigs)
+        if (step.SwitchUnitId != -1 && !std::ranges::count(units, step.SwitchUnitId))
+            units.push_back(step.SwitchUnitId);
+    return units;
+}
+
 const UnitDataConfig* UnitDatabase::FindUnit(int id) const {
     const auto& units = id < Constant::DefaultZombieUnitId ? HumanUnitDataConfigs : ZombieUnitDataConfigs;
     const auto found = std::ranges::find(units, id, &UnitDataConfig::UnitId);

@@ -51,6 +51,7 @@ struct UnitDataConfig {
     std::optional<EffectDeployConfig> EffectOnSpawn, EffectOnDestroy;
 
     const UpgradeConfig* GetUpgradeConfig(int level) const;
+    std::vector<int> WithCompany() const; // itself, and those who come along now and then when it is summoned
 };
 REFLECT(UnitDataConfig, Sprite, UnitId, Name, Desc, IsBoss, IsMute, CanJump, AddToPictorialBook, UnitType, BoneType,
         Atk, Hp, Speed, AttackDistance, AttackInterval, AttackRepulseForce, EnergyCost, ColdDown, UpgradeKPara,
