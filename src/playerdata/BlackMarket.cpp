@@ -1,6 +1,7 @@
 #include "playerdata/BlackMarket.h"
 
 #include "framework/utility/Random.h"
+#include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 #include "tables/player/ItemDatabase.h"
 
@@ -56,6 +57,7 @@ Articles LoadSupplies(Articles from) {
     return shelf;
 }
 
+// What the player can't have twice stays ashore once he has it: it would lie in the way of what he lacks.
 Articles LoadGoods(Articles from) {
     constexpr size_t most = 4;
     constexpr int chanceOfBlueprint = 35;
@@ -63,6 +65,10 @@ Articles LoadGoods(Articles from) {
         const ItemConfig* item = ItemOf(article);
         return item && item->Type == ItemType::Blueprint;
     };
+    std::erase_if(from, [](const auto& article) {
+        const ItemConfig* item = ItemOf(*article);
+        return item && item->Only && UserData::Instance().HasItem(item->Id);
+    });
     Articles shelf;
     if (Chance::Probability(chanceOfBlueprint)) Load(from, shelf, 1, isBlueprint);
     Load(from, shelf, most - shelf.size(), std::not_fn(isBlueprint));

@@ -49,5 +49,17 @@ TEST(BlackMarket, AlwaysHasBothMaterialsAndFourGoods) {
     EXPECT_GT(stock, 0) << "what was offered has lowered the table itself";
 }
 
+TEST(BlackMarket, LeavesAshoreWhatThePlayerHasAlready) {
+    UserData& player = NewPlayer();
+    const auto& items = *ConfigComponent::Get<ItemDatabase>();
+    for (const auto& item : items.ItemConfigs) player.ClaimItem(item->Id, 1);
+    for (int night = 0; night < 20; ++night) {
+        BlackMarket market;
+        market.HandleBlackMarket();
+        EXPECT_EQ(market.Goods.size(), 4u);
+        for (const auto& article : market.Goods) EXPECT_FALSE(items.FindItemConfig(article->ItemId)->Only);
+    }
+}
+
 } // namespace
 } // namespace Dusktide
