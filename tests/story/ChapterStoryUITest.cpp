@@ -55,7 +55,7 @@ TEST(ChapterStoryUI, KnowsMoreThanWhatIsStruckOutWhenNoChapterFollows) {
     std::vector<std::string> shown;
     for (const Object* row : list.MainStoryRoot->Children())
         if (row->IsActive()) shown.push_back(row->Find<Text>("Content")->Content);
-    EXPECT_EQ(shown, std::vector<std::string>{"The story is told. The raids go on."});
+    EXPECT_EQ(shown, std::vector<std::string>{"The story is told. Each battle for an old place brings new raids."});
 }
 
 } // namespace
