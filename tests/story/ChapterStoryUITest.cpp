@@ -55,7 +55,8 @@ TEST(ChapterStoryUI, KnowsMoreThanWhatIsStruckOutWhenNoChapterFollows) {
     std::vector<std::string> shown;
     for (const Object* row : list.MainStoryRoot->Children())
         if (row->IsActive()) shown.push_back(row->Find<Text>("Content")->Content);
-    EXPECT_EQ(shown, std::vector<std::string>{"The story is told. Each battle for an old place brings new raids."});
+    const char* after = "The story is told. Win an old place again, and a new night brings new raids.";
+    EXPECT_EQ(shown, std::vector<std::string>{after});
 }
 
 } // namespace
