@@ -118,7 +118,7 @@ TEST(BattleFlow, AVictoryBringsOneOfThoseHeMetIntoTheBook) {
         for (const UnitDataConfig& unit : ConfigComponent::Get<UnitDatabase>()->HumanUnitDataConfigs)
             game.Goals().Meet(unit.UnitId);
     };
-    game.Start({.OnLoadComplete = meetAll});
+    game.Start({.OnBeforeStart = meetAll}); // later would be after the victory
     EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
     EXPECT_EQ(known(), before + 1);
 }
