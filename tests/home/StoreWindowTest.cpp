@@ -118,6 +118,7 @@ TEST(StoreWindow, ShowsWhatCanBeBoughtBelowAllThatIsFinished) {
     };
     player.SetCurrencyValue(CurrencyType::Blood, game.Price(last) - 1);
     EXPECT_FALSE(isSeen());
+    EXPECT_EQ(Windows::Active<StoreWindow>()->Items->NormalizedPosition().Y, 1) << "nothing to look for";
     player.SetCurrencyValue(CurrencyType::Blood, game.Price(last));
     EXPECT_TRUE(isSeen());
 }

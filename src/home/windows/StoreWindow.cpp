@@ -144,7 +144,7 @@ void StoreWindow::ShowWhatCanBeBought(UpgradeType type) {
         if (first != upgrades.end()) name = RowOf(**first);
     }
     const Object* row = Items->Content()->Owner().Find(name);
-    if (!row) return;
+    if (name.empty() || !row) return;
     const RectTransform &place = *row->Rectangle, &list = *Items->Content();
     const float above = list.LocalRect().Max().Y - place.LocalPosition().Y - place.LocalRect().Max().Y;
     const float seen = Items->Viewport()->Size().Y;
