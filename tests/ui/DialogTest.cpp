@@ -50,22 +50,24 @@ TEST(Dialog, WhoeverWaitsForItsEndGoesOnHoweverItEnds) {
     EXPECT_FALSE(*missing.IsOpen);
 }
 
-// It may come up under a finger that is tapping something else.
+// It may come up under a finger that is tapping something else. Whoever was only too quick can tap again at once.
 TEST(Dialog, IsntTouchedWhileItOpens) {
-    const TestCanvas canvas;
-    Ref<Button> exit;
-    Dialog::OpenDialog<PlacementTipDialog>(canvas.Top, {}, [&](PlacementTipDialog& tip) { exit = tip.ExitBtn; });
-    Frames(5);
-    ASSERT_TRUE(exit);
-    exit->Interactable = true;
-    EventSystem::Press(0, {540, 960});
-    Frames(10);
-    EventSystem::Release(0, {540, 960});
-    Frames(2);
-    EXPECT_TRUE(exit);
-    canvas.Tap({540, 960});
-    Frames(2);
-    EXPECT_FALSE(exit);
+    for (const int held : {0, 10}) {
+        const TestCanvas canvas;
+        Ref<Button> exit;
+        Dialog::OpenDialog<PlacementTipDialog>(canvas.Top, {}, [&](PlacementTipDialog& tip) { exit = tip.ExitBtn; });
+        Frames(5);
+        ASSERT_TRUE(exit);
+        exit->Interactable = true;
+        EventSystem::Press(0, {540, 960});
+        Frames(held);
+        EventSystem::Release(0, {540, 960});
+        Frames(9);
+        EXPECT_TRUE(exit) << held;
+        canvas.Tap({540, 960});
+        Frames(2);
+        EXPECT_FALSE(exit) << held;
+    }
 }
 
 TEST(StoryLock, TheNewestOneDecidesAndNothingStaysLocked) {

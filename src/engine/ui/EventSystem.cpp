@@ -228,6 +228,8 @@ void EventSystem::LetGo() {
     s_Fingers.clear();
 }
 
+void EventSystem::ForgetClick() { s_LastClick = {}; }
+
 void EventSystem::Wheel(Float2 position, float amount) {
     PointerEvent event;
     event.Position = event.PressPosition = position;

@@ -78,6 +78,7 @@ public:
     static std::vector<Touch> Touches();                                             // in the order in which they began
     static Float2 PointerPosition();
     static bool SubmitPressed(); // in this frame
+    static void ForgetClick();   // by whoever only kept it off: the next one may be for anything
     static Object* Selected();
     static void Select(Object* object); // nothing: only deselects
 };

@@ -13,7 +13,7 @@ public:
     static void Cover(Object& opening) { opening.AddChild("Opening").Add<OpeningShield>(); }
 
     bool Handles(PointerEventKind kind) const override { return kind == PointerEventKind::Click; }
-    void OnPointer(PointerEventKind, PointerEvent&) override {}
+    void OnPointer(PointerEventKind, PointerEvent&) override { EventSystem::ForgetClick(); }
 
 protected:
     void OnCreate() override;
