@@ -87,15 +87,17 @@ TEST(FilmOffer, OfLevelsMarksThemOnTheMap) {
 
 TEST(FilmOffer, OfLevelsBringsWhatItPromisesAsLongAsThereIsRoom) {
     FilmGame game;
-    game.Player().UnlockLimitLevelDic = {{0, {1}}, {1, {1051, 1052}}, {2, {2051}}};
+    game.Player().UnlockLimitLevelDic = {{0, {1}}, {1, {1051, 1052, 1053}}, {2, {2051}}};
     UserWorld& world = game.Player().UserWorld;
     world.ChapterInfos.clear();
     const auto canBeOffered = [] {
         return LimitLevelRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner());
     };
     size_t before = 0;
-    for (const size_t brought : {2, 1, 1}) {
+    for (const size_t brought : {2, 1, 1, 1}) {
         EXPECT_TRUE(canBeOffered());
+        for (ChapterInfo& chapter : world.ChapterInfos)
+            for (LevelInfo& raid : chapter.LimitLevelInfos) raid.RemainDay = 1; // the last night
         game.Watch<LimitLevelRewardAdDialog>();
         size_t open = 0;
         for (const ChapterInfo& chapter : world.ChapterInfos) open += chapter.LimitLevelInfos.size();

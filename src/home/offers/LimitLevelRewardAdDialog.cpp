@@ -43,7 +43,10 @@ void LimitLevelRewardAdDialog::Init(const std::any&) {
         player.UserWorld.DailyReset.CostLimitLevelCount();
         if (const std::vector<int> chapters = ChaptersWithRoom(raids); !chapters.empty()) {
             const int chapter = KorvaneFramework::Runtime::Utility::Random::GetRandom(chapters);
-            player.UserWorld.RefreshChapterLimitLevel(chapter, player.UnlockLimitLevelDic[chapter], raids);
+            UserWorld& world = player.UserWorld;
+            if (chapter < std::ssize(world.ChapterInfos)) // those that are there stay: a film takes no night
+                for (LevelInfo& raid : world.ChapterInfos[chapter].LimitLevelInfos) ++raid.RemainDay;
+            world.RefreshChapterLimitLevel(chapter, player.UnlockLimitLevelDic[chapter], raids);
         }
         PlayerSave::SaveGame();
     });
