@@ -40,12 +40,14 @@ void EndRaceAsWinner(int level) {
     if (ChallengeLevelState* state = StateOf(level)) state->TakeResult(static_cast<int>(std::lrint(seconds * 1000)));
 }
 
+bool TakeWaves(int level) {
+    ChallengeLevelState* state = StateOf(level);
+    return state && state->TakeResult(std::exchange(state->CurrentProgress, 0));
+}
+
 void EndWaves(int level) {
     EndChallenge();
-    ChallengeLevelState* state = StateOf(level);
-    if (!state) return;
-    if (state->TakeResult(std::exchange(state->CurrentProgress, 0)))
-        LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord = true;
+    if (TakeWaves(level)) LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord = true;
 }
 
 } // namespace
@@ -54,8 +56,11 @@ void StartChallengeLevel(const LevelDataConfig& level, ChallengeLevelStyle style
     const bool isRace = style == ChallengeLevelStyle::Normal;
     LevelSystem::StartLevelEvent event;
     if (isRace) event.OnBeforeStart = &WaitForStart;
-    event.OnLoadComplete = [isRace, style] {
-        if (isRace) BeginRace();
+    event.OnLoadComplete = [isRace, style, id = level.Id] {
+        if (isRace)
+            BeginRace();
+        else
+            TakeWaves(id); // of a night that was broken off and begun anew
         World().DailyReset.QvComicDailies.try_emplace(style);
     };
     event.OnLevelComplete = [isRace, id = level.Id] { isRace ? EndRaceAsWinner(id) : EndWaves(id); };

@@ -52,6 +52,16 @@ TEST(Comics, SendWavesThatGrowAndRememberTheBest) {
     EXPECT_EQ(game.Player().GetStatValue(StatType::HumanAttackStrengthen), 0) << "the next level would be as hard";
 }
 
+TEST(Comics, RememberANightThatWasBegunAnew) {
+    ComicGame game(9102, ChallengeLevelStyle::EndLess);
+    ChallengeLevelState& pier = game.Player().UserWorld.QvComics.ChallengeLevelDic.at(9102);
+    pier.CurrentProgress = 7;
+    BattleFlow::RestartLevel();
+    ASSERT_TRUE(game.Until([&] { return pier.HasResult(); }));
+    EXPECT_EQ(pier.ChallengeProgress->Progress, "7");
+    EXPECT_FALSE(LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord);
+}
+
 TEST(Comics, AreWonWhenTheCartIsAcross) {
     ComicGame game(9001, ChallengeLevelStyle::Normal);
     ChallengeHud::Current->StartChallengeButton->Invoke();
@@ -89,6 +99,23 @@ TEST(Comics, WaitForSomebodyWhoCanFight) {
     comic->StartLevelBtn->Invoke();
     EXPECT_TRUE(game.Until([&] { return game.Opened<TipDialog>(); }));
     EXPECT_FALSE(Game::HUD->Loading->IsInLoading());
+}
+
+TEST(Comics, ShowWhereAGiftWaits) {
+    HomeGame game({});
+    game.Player().PlayerName = "Grue";
+    game.Player().UserWorld.DailyReset.QvComicDailies = {{ChallengeLevelStyle::EndLess, {}}};
+    Windows::OpenWindowsAsync<SmartPhoneWindow>(
+        [](SmartPhoneWindow& phone) { phone.Launch(ApplicationType::QvComic); });
+    Object* comic = nullptr;
+    ASSERT_TRUE(game.Until([&] {
+        auto* panel = game.Opened<ApplicationBasePanel>();
+        return panel && (comic = panel->Owner().Find("List/Viewport/Content/9102"));
+    }));
+    const auto gift = [&](const char* level) { return comic->Parent()->Find(level)->Find("RewardIcon"); };
+    EXPECT_FALSE(gift("9003")->IsActive());
+    EXPECT_TRUE(gift("9102")->IsActive());
+    EXPECT_GT(gift("9102")->Rectangle->Size().X, 0);
 }
 
 TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
