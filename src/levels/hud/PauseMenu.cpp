@@ -26,8 +26,10 @@ void AskToGiveUp(SettingDialog& settings) {
         BattleFlow::BattleFailed(Words(CalledBackKey));
         settings.Dispose();
     };
-    TipDialog::Ask(settings,
-                   {TipType::Warning, Words(ReallyGiveUpKey), {{Words(GiveUpKey), giveUp}, {Words(CancelKey), {}}}});
+    const LevelDataConfig* level = LevelAttempt::Current().Level;
+    const bool isRaid = level && level->LevelType == LevelType::TimeLimit; // it is gone from the map then
+    const std::string question = Words(isRaid ? "[SettingDialog.GiveUpRaid]" : ReallyGiveUpKey);
+    TipDialog::Ask(settings, {TipType::Warning, question, {{Words(GiveUpKey), giveUp}, {Words(CancelKey), {}}}});
     PlayClick();
 }
 
