@@ -93,7 +93,7 @@ TEST(Script, TheConsoleOfATestBuildLeadsAnywhere) {
     EXPECT_EQ(Play(Folder() / "Console/Jumps.txt", "--build test"), "");
 }
 
-TEST(Script, MidnightBringsANewDayAndTakesNothing) {
+TEST(Script, MidnightChangesWhateverIsOpen) {
     EXPECT_EQ(Play(Folder() / "Console/Midnight.txt", "--build test"), "");
 }
 
