@@ -3,13 +3,24 @@
 #include "engine/core/Random.h"
 #include "home/people/Stroller.h"
 #include "playerdata/UserData.h"
+#include "tables/ConfigComponent.h"
+#include "tables/units/UnitDatabase.h"
+#include "tables/units/UnitSkinDatabase.h"
 
 namespace Dusktide {
 
 void HordeAtHome::OnStart() {
     const UserData& player = UserData::Instance();
     std::vector<int> kinds;
-    for (const auto& [unit, zombie] : player.ZombieDetailDic) kinds.push_back(unit);
+    for (const auto& [id, zombie] : player.ZombieDetailDic) {
+        const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(id);
+        if (!unit) continue;
+        for (const int each : unit->WithCompany()) {
+            // Who only comes along in battle, and not at every level, shows here what he has been given to wear.
+            const UnitSkinSpriteConfig* skin = player.GetZombieSkinSpriteConfig(each);
+            if (each == id || (skin && skin->SkinGetStyle != SkinGetStyle::InitGet)) kinds.push_back(each);
+        }
+    }
     const size_t crowd = 4 + player.CompleteLevelDetailDic.size() / 2 + kinds.size();
     for (size_t i = 0; i < std::min(Places.size(), crowd) && !kinds.empty(); ++i) {
         Object& person = Person->Clone(Owner());
