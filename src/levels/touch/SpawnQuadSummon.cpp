@@ -75,9 +75,12 @@ std::optional<Refusal> RefuseOrder(const Order& order, const UnitSlot& slot) {
     if (order.Step->MaxSpawnCount >= 1 && order.Before >= order.Step->MaxSpawnCount)
         return Refusal{"[SpawnQuad.OverstepMaxSpawnCount]", HasEnemyTipColor};
     if (!slot.CanSpawn()) return Refusal{NotReadyKey, ColdDownTipColor, true};
+    UserData& player = UserData::Instance();
     const bool isAffordable =
-        SpawnQuad::ExemptEnergyCost || UserData::Instance().CanAfford(CurrencyType::Energy, order.Unit->EnergyCost);
-    if (!isAffordable) return Refusal{NotEnoughEnergyKey, NoEnergyTipColor, true};
+        SpawnQuad::ExemptEnergyCost || player.CanAfford(CurrencyType::Energy, order.Unit->EnergyCost);
+    const bool canWait = player.EnergyIncreasePerSecond > 0; // not in a race
+    if (!isAffordable)
+        return Refusal{canWait ? NotEnoughEnergyKey : "[SpawnQuad.NoneComes]", NoEnergyTipColor, true};
     return {};
 }
 
