@@ -40,17 +40,18 @@ void EndRaceAsWinner(int level) {
     if (ChallengeLevelState* state = StateOf(level)) state->TakeResult(static_cast<int>(std::lrint(seconds * 1000)));
 }
 
-bool TakeWaves(int level) {
-    ChallengeLevelState* state = StateOf(level);
-    return state && state->TakeResult(std::exchange(state->CurrentProgress, 0));
-}
-
 void EndWaves(int level) {
     EndChallenge();
     if (TakeWaves(level)) LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord = true;
 }
 
 } // namespace
+
+bool TakeWaves(int level) {
+    ChallengeLevelState* state = StateOf(level);
+    const int waves = state ? std::exchange(state->CurrentProgress, 0) : 0;
+    return waves > 0 && state->TakeResult(waves);
+}
 
 void StartChallengeLevel(const LevelDataConfig& level, ChallengeLevelStyle style) {
     const bool isRace = style == ChallengeLevelStyle::Normal;

@@ -8,4 +8,7 @@ namespace Dusktide {
 // counts, of endless ones the best wave.
 void StartChallengeLevel(const LevelDataConfig& level, ChallengeLevelStyle style);
 
+// How far an endless night came that is over, or that the phone has ended; true when it was the best. A race has none.
+bool TakeWaves(int level);
+
 } // namespace Dusktide

@@ -5,6 +5,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
 #include "framework/net/ServerComponent.h"
+#include "story/comics/ChallengeLevel.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
@@ -38,6 +39,7 @@ void QvComicsPanel::Init() {
 
 void QvComicsPanel::Show() {
     for (const Ref<HeroStateItem>& hero : HeroStates) hero->UpdateHeroState(Data().HeroStateDic);
+    for (const auto& comic : Data().ChallengeLevelDic) TakeWaves(comic.first); // before a new list takes their place
     Ask();
 }
 

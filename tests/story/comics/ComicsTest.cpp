@@ -101,9 +101,12 @@ TEST(Comics, WaitForSomebodyWhoCanFight) {
     EXPECT_FALSE(Game::HUD->Loading->IsInLoading());
 }
 
-TEST(Comics, ShowWhereAGiftWaits) {
+TEST(Comics, ShowWhereAGiftWaitsAndHowFarANightCameThatThePhoneEnded) {
     HomeGame game({});
     game.Player().PlayerName = "Grue";
+    auto& comics = game.Player().UserWorld.QvComics;
+    comics.OfferAll();
+    comics.ChallengeLevelDic.at(9102).CurrentProgress = 7;
     game.Player().UserWorld.DailyReset.QvComicDailies = {{ChallengeLevelStyle::EndLess, {}}};
     Windows::OpenWindowsAsync<SmartPhoneWindow>(
         [](SmartPhoneWindow& phone) { phone.Launch(ApplicationType::QvComic); });
@@ -116,6 +119,8 @@ TEST(Comics, ShowWhereAGiftWaits) {
     EXPECT_FALSE(gift("9003")->IsActive());
     EXPECT_TRUE(gift("9102")->IsActive());
     EXPECT_GT(gift("9102")->Rectangle->Size().X, 0);
+    EXPECT_EQ(comics.ChallengeLevelDic.at(9102).ChallengeProgress->Progress, "7");
+    EXPECT_FALSE(comics.ChallengeLevelDic.at(9003).HasResult()) << "nobody has run that race";
 }
 
 TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
