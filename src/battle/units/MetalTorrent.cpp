@@ -67,8 +67,8 @@ Entity TossClaymore(Entity thrower, TeamId team, Float3 at, Random& random) {
 void LetBulletsRain(Entity creator, Float3 at, int atk) {
     constexpr float seconds = 4;
     Commands().Create(MetalTorrentGunRain{creator, RainReach, 2}, Translation{at}, AttackData{.BasicAtk = atk},
-                      SetDestroy{seconds});
-    MarkDanger(at, RainReach, seconds);
+                      SetDestroy{seconds}, BelongsToBoss{creator});
+    Commands().Add(MarkDanger(at, RainReach, seconds), BelongsToBoss{creator});
 }
 
 // All bullets of a frame fall into one cell, and hit whoever is there.
@@ -139,35 +139,36 @@ MetalTorrentBehavior MetalTorrentUnitSystem::MakeUpItsMind(Entity torrent, Rando
 }
 
 void MetalTorrentUnitSystem::TurnToWeapons(float dt) {
-    ForEach([dt](Entity entity, MetalTorrent& torrent, Buffer<MetalTorrentClaymoreBuffer>& mines, const TeamId& team,
+    ForEach(Without<Dead>,
+            [dt](Entity entity, MetalTorrent& torrent, Buffer<MetalTorrentClaymoreBuffer>& mines, const TeamId& team,
                  const AttackData& attack, const LinkWeaponData& weapons, const Translation& at, Random& random) {
-        using enum MetalTorrentBehavior;
-        constexpr int mostMines = 11, minesAVolley = 3, lastVolley = 3;
-        const MetalTorrentBehavior behavior = torrent.Behavior;
-        LogicStatus& status = torrent.LogicStatus;
-        torrent.StatusTime += dt;
-        if (behavior == NormalAttack) {
-            torrent.UseSkillCount = 0;
-            AttacksAsUsual(torrent, dt, [&] { return MakeUpItsMind(entity, random); });
-        } else if (status == LogicStatus::Finish) {
-            torrent.Behavior = NormalAttack;
-            Commands().Remove<BossIntent>(entity);
-        } else if (status == LogicStatus::Wait) {
-            status = LogicStatus::Running;
-            if (behavior == BulletRain) LetBulletsRain(entity, at.Value, attack.WeaponAtk * 3 / 4);
-            if (behavior != ThrowClaymore) return;
-            for (int i = mines.Length() - 1; i >= 0; --i)
-                if (!Has<Landmine>(mines[i].Value)) mines.RemoveAt(i);
-            if (mines.Length() > mostMines) status = LogicStatus::Finish;
-        } else if (behavior == ThrowClaymore) {
-            for (int i = 0; i < minesAVolley; ++i) mines.Add({TossClaymore(entity, team, at.Value, random)});
-            if (++torrent.UseSkillCount > lastVolley) status = LogicStatus::Finish;
-        } else {
-            status = LogicStatus::Finish;
-            if (behavior == TrackerBullet && weapons.SecondaryWeaponEntity)
-                Commands().Add(weapons.SecondaryWeaponEntity, UseWeapon{});
-        }
-    });
+                using enum MetalTorrentBehavior;
+                constexpr int mostMines = 11, minesAVolley = 3, lastVolley = 3;
+                const MetalTorrentBehavior behavior = torrent.Behavior;
+                LogicStatus& status = torrent.LogicStatus;
+                torrent.StatusTime += dt;
+                if (behavior == NormalAttack) {
+                    torrent.UseSkillCount = 0;
+                    AttacksAsUsual(torrent, dt, [&] { return MakeUpItsMind(entity, random); });
+                } else if (status == LogicStatus::Finish) {
+                    torrent.Behavior = NormalAttack;
+                    Commands().Remove<BossIntent>(entity);
+                } else if (status == LogicStatus::Wait) {
+                    status = LogicStatus::Running;
+                    if (behavior == BulletRain) LetBulletsRain(entity, at.Value, attack.WeaponAtk * 3 / 4);
+                    if (behavior != ThrowClaymore) return;
+                    for (int i = mines.Length() - 1; i >= 0; --i)
+                        if (!Has<Landmine>(mines[i].Value)) mines.RemoveAt(i);
+                    if (mines.Length() > mostMines) status = LogicStatus::Finish;
+                } else if (behavior == ThrowClaymore) {
+                    for (int i = 0; i < minesAVolley; ++i) mines.Add({TossClaymore(entity, team, at.Value, random)});
+                    if (++torrent.UseSkillCount > lastVolley) status = LogicStatus::Finish;
+                } else {
+                    status = LogicStatus::Finish;
+                    if (behavior == TrackerBullet && weapons.SecondaryWeaponEntity)
+                        Commands().Add(weapons.SecondaryWeaponEntity, UseWeapon{});
+                }
+            });
 }
 
 void MetalTorrentUnitSystem::Rain() {

@@ -44,12 +44,12 @@ Entity LeaveArea(Float3 at, Float2 size, TeamId team, float seconds) {
                              SetDestroy{seconds});
 }
 
-void MarkDanger(Float3 at, float radius, float seconds) {
-    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
-                                               .Position = at + Float3{0, -radius, 1},
-                                               .Scale = {radius, radius, 1},
-                                               .UseCustomLifeTime = true,
-                                               .LifeTime = seconds});
+Entity MarkDanger(Float3 at, float radius, float seconds) {
+    return SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
+                                                      .Position = at + Float3{0, -radius, 1},
+                                                      .Scale = {radius, radius, 1},
+                                                      .UseCustomLifeTime = true,
+                                                      .LifeTime = seconds});
 }
 
 Entity ThrowGrenade(Entity thrower, TeamId team, Float3 from, Float3 to) {

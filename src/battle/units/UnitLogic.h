@@ -26,7 +26,7 @@ void LieDown(Entity entity, UnitData& unit, HPData& hp);
 Entity LeaveArea(Float3 at, Float2 size, TeamId team, float seconds);
 
 // A red circle on the ground: get out of it.
-void MarkDanger(Float3 at, float radius, float seconds);
+Entity MarkDanger(Float3 at, float radius, float seconds);
 
 // A live grenade, which flies, or falls, to where it goes off. It kills whoever of another team is near then.
 Entity ThrowGrenade(Entity thrower, TeamId team, Float3 from, Float3 to);

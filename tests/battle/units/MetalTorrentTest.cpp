@@ -93,5 +93,13 @@ TEST_F(WarningTorrent, TellsEachBlowASecondBefore) {
     }
 }
 
+TEST_F(WarningTorrent, EndsItsRainWhenItFalls) {
+    Victim({6, 0}, 1e7f);
+    ASSERT_TRUE(Until(120, [&] { return Effects(SpriteSheetParticleValue::GunRain) > 0; }));
+    Battle.Hit(Boss, 1e9f).Run(Second);
+    EXPECT_EQ(Effects(SpriteSheetParticleValue::GunRain), 0);
+    EXPECT_FALSE(Until(60, [&] { return Effects(SpriteSheetParticleValue::GunRain) > 0; })) << "it lies there";
+}
+
 } // namespace
 } // namespace Dusktide
