@@ -143,10 +143,13 @@ class LifeControlWitchUnitSystem final : public System {
                                                                .LifeTime = 3});
                     m_Roars.Add({.Turns = true});
                 });
-        ForEach(Without<Dead>, [dt](Entity witch, LifePlunder& plunder, const HPData& hp, const Translation& at) {
+        ForEach(Without<Dead>, [dt](Entity witch, LifePlunder& plunder, LifeControlWitch& data, const HPData& hp,
+                                    const Translation& at) {
             constexpr float healsTo = 0.35f;
             if ((plunder.Warning -= dt) > 0) return;
             Commands().Remove<LifePlunder>(witch);
+            Commands().Remove<BossIntent>(witch);
+            data = {LifeControlWitchBehavior::NormalAttack, 0, WitchReach}; // what it broke off needs a new warning
             int left = 5;
             VisitZombies(at.Value, PlunderReach, [&](Entity zombie) {
                 Commands().Append(zombie, DamageEvent{.Attacker = witch,

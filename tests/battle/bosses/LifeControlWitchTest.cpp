@@ -39,6 +39,16 @@ TEST_F(LifeControlWitches, TakeFiveLivesOnceWhenLittleIsLeftOfThem) {
     EXPECT_EQ(fallen(), 5);
 }
 
+TEST_F(LifeControlWitches, WarnAnewOfWhatTheirTurnHasInterrupted) {
+    ASSERT_TRUE(Until(120, [&] { return Intends("[Boss.Weaken]"); }));
+    Bleed(0.2f);
+    Battle.Run(Second + 5);
+    EXPECT_FALSE(Battle.World.Has<BossIntent>(Boss)) << "the lives are taken";
+    const Entity zombie = Victim({1, 0});
+    Battle.Run(Second);
+    EXPECT_FALSE(Battle.World.Has<SlowDown>(zombie)) << "nothing has warned it";
+}
+
 TEST_F(LifeControlWitches, SlowWhomTheyWeakenForGood) {
     ASSERT_TRUE(Until(120, [&] { return Intends("[Boss.Weaken]"); }));
     const Entity zombie = Victim({1, 0});
