@@ -161,7 +161,9 @@ void GoalComponent::OnUpdate() {
     const float dt = TimeSystem::DeltaTime();
     LevelAttempt::Current().LevelAnalyzeData.LevelTime += dt;
     NextCheckGoalTime.CurrentValue -= dt;
-    const bool isDue = NextCheckGoalTime.CurrentValue <= 0 && !CurrentGoalDataList.empty();
+    // What is done in the last second of a stage is done in time.
+    const bool isStageEnding = CurrentStage != -1 && RemainStageTime >= 0 && RemainStageTime < 1;
+    const bool isDue = (NextCheckGoalTime.CurrentValue <= 0 || isStageEnding) && !CurrentGoalDataList.empty();
     if (isDue) NextCheckGoalTime.Reset();
 
     bool hasChecked = false;

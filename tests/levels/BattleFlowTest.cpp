@@ -198,6 +198,23 @@ TEST(BattleFlow, TheLastStageIsTheLastChance) {
     }
 }
 
+// Goals are looked at once a second, but the night ends in between.
+TEST(BattleFlow, WhatIsDoneInTheLastMomentIsDoneInTime) {
+    LevelGame game;
+    game.AddGoal("win", {KillAll()});
+    for (const float left : {0.8f, 0.5f, 0.2f}) {
+        game.Level.GoldStage = {5, {}};
+        int won = 0;
+        game.Start({{}, {}, [&] { ++won; }, {}});
+        ASSERT_TRUE(game.Until([&] { return LevelAttempt::Current().LevelAnalyzeData.LevelTime > 5 - left; }));
+        game.Kill(game.Humans());
+        game.Seconds(2);
+        EXPECT_EQ(won, 1) << left;
+        EXPECT_LT(LevelAttempt::Current().LevelAnalyzeData.LevelTime, 5) << left;
+        game.Leave();
+    }
+}
+
 // The counts of the battle before are still there when a replay begins.
 TEST(BattleFlow, AReplayIsNotWonByTheDeadOfYesterday) {
     LevelGame game;
