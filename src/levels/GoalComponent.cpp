@@ -159,7 +159,7 @@ float GoalComponent::GetGoalValue(const std::string& key) const {
 void GoalComponent::OnUpdate() {
     if (!LevelAttempt::Current().IsLevelStart) return;
     const float dt = TimeSystem::DeltaTime();
-    LevelAttempt::Current().LevelAnalyzeData.LevelTime += dt;
+    if (!IsClockStopped()) LevelAttempt::Current().LevelAnalyzeData.LevelTime += dt;
     NextCheckGoalTime.CurrentValue -= dt;
     // What is done in the last second of a stage is done in time.
     const bool isStageEnding = CurrentStage != -1 && RemainStageTime >= 0 && RemainStageTime < 1;
@@ -178,7 +178,7 @@ void GoalComponent::OnUpdate() {
         hasChecked = true;
         if (CheckGoal(**goal)) PutAway(*goal);
     }
-    if (LevelAttempt::Current().IsLevelStart) UpdateStage();
+    if (LevelAttempt::Current().IsLevelStart && !IsClockStopped()) UpdateStage();
     if (hasChecked) OnRefreshMission.Raise();
 }
 
@@ -275,9 +275,15 @@ void GoalComponent::UpdateStage() {
     }
 }
 
+bool GoalComponent::IsClockStopped() const {
+    return std::ranges::any_of(CurrentGoalDataList,
+                               [](const RunTimeGoalPtr& goal) { return !goal->IsFinish && goal->Goal->StopsClock; });
+}
+
 std::optional<float> GoalComponent::LeftOfNight() const {
     const LevelDataConfig* level = LevelAttempt::Current().Level;
-    if (!level || CurrentStage == -1 || RemainStageTime < 0 || !EndsNight(*level, CurrentStage)) return {};
+    if (!level || CurrentStage == -1 || RemainStageTime < 0 || IsClockStopped()) return {};
+    if (!EndsNight(*level, CurrentStage)) return {};
     return RemainStageTime;
 }
 

@@ -68,6 +68,7 @@ private:
     bool CheckGoal(RunTimeGoal& goal);
     void InvokeResult(const RunTimeGoal& goal, const GoalResult& result);
     void PutAway(const RunTimeGoalPtr& goal);
+    bool IsClockStopped() const;
     void UpdateStage();
 };
 REFLECT_DERIVED(GoalComponent, KorvaneFramework::Runtime::KorvaneFrameworkComponent, NeedShowExitVideo)

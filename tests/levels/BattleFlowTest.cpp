@@ -215,6 +215,22 @@ TEST(BattleFlow, WhatIsDoneInTheLastMomentIsDoneInTime) {
     }
 }
 
+TEST(BattleFlow, AVictoryThatTakesItsTimeLosesNothingByIt) {
+    LevelGame game;
+    Goal& boss = game.AddGoal("boss", {TimeGoal("boss", 2)});
+    boss.SuccessfulResult = {{GoalResultType::NextGoal, std::string("quiet")}};
+    game.AddGoal("quiet", {TimeGoal("quiet", 3)}).StopsClock = true;
+    game.Level.DefaultGoal.pop_back();
+    game.Level.GoldStage = {4, {}};
+    int won = 0;
+    game.Start({{}, {}, [&] { ++won; }, {}});
+    game.Seconds(4.5f);
+    EXPECT_EQ(won, 0);
+    EXPECT_FALSE(LevelAttempt::Current().IsDecided);
+    game.Seconds(3);
+    EXPECT_EQ(won, 1);
+}
+
 // The counts of the battle before are still there when a replay begins.
 TEST(BattleFlow, AReplayIsNotWonByTheDeadOfYesterday) {
     LevelGame game;

@@ -112,11 +112,12 @@ struct Goal {
     Dusktide::LevelGoalType LevelGoalType = Dusktide::LevelGoalType::Main;
     bool NeedHide = false; // from the screen and the result
     bool HideIndicator = false;
+    bool StopsClock = false; // while it runs: the battle is won already, and only has to end
     std::vector<SubGoal> SubGoals;
     std::vector<std::string> SuccessCondition, FailedCondition; // ids of sub-goals, of any goal of the level
     std::vector<GoalResult> SuccessfulResult, FailedResult;
 };
-REFLECT(Goal, Id, Name, LevelGoalType, NeedHide, HideIndicator, SubGoals, SuccessCondition, FailedCondition,
+REFLECT(Goal, Id, Name, LevelGoalType, NeedHide, HideIndicator, StopsClock, SubGoals, SuccessCondition, FailedCondition,
         SuccessfulResult, FailedResult)
 
 // Gold, silver and copper: how fast a level is won.
