@@ -9,6 +9,7 @@
 #include "levels/dialogs/LevelFailedDialog.h"
 #include "levels/hud/Main.h"
 #include "shops/market/BlackMarketRefreshAdDialog.h"
+#include "tables/Constant.h"
 #include "ui/RewardVideo.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
@@ -227,6 +228,17 @@ TEST(FilmOffer, OfABattlePromisesOnlyWhatItCanBring) {
     game.Leave();
 
     game.Level.LevelType = LevelType::Main;
+    const int id = std::exchange(game.Level.Id, Constant::PrologueLevel);
+    player.SetCurrencyValue(CurrencyType::Blood, 0);
+    game.Start();
+    BattleFlow::BattleFailed("");
+    ASSERT_TRUE(game.Until([&] { return game.Opened<LevelFailedHelpDialog>(); }));
+    EXPECT_FALSE(game.Opened<LevelFailedHelpDialog>()->Group->Find("DoubleBlood")->IsActive()) << "it stays there";
+    EXPECT_TRUE(game.Opened<LevelFailedHelpDialog>()->Group->Find("DoubleEnergy")->IsActive());
+    game.Opened<LevelFailedHelpDialog>()->Dispose();
+    game.Level.Id = id;
+    game.Leave();
+
     game.Level.GoalRewards = {GoalReward::GetGoalReward(CurrencyType::Blood, 5)};
     for (const bool isFull : {true, false}) {
         game.Start();

@@ -5,6 +5,7 @@
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "playerdata/UserData.h"
+#include "tables/Constant.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "tables/units/UnitDatabase.h"
 
@@ -45,6 +46,7 @@ int UserDataModifySystem::RatioOf(CurrencyType type) {
 bool UserDataModifySystem::CanEarn(CurrencyType type) {
     const LevelDataConfig* level = LevelAttempt::Current().Level;
     if (type == CurrencyType::Energy) return !level || level->LevelType != LevelType::Challenge; // races begin with all
+    if (level && level->Id == Constant::PrologueLevel) return false; // what is gained in there stays there
     const Currency& purse = UserData::Instance().GetCurrency(type);
     return RatioOf(type) > 0 && purse.Value < purse.MaxLimitValue;
 }
