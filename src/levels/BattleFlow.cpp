@@ -181,6 +181,8 @@ void BattleFlow::BattleSuccess() {
     if (player.CalcLevelScore() > scoreBefore)
         LeaderBoard::UploadLeaderBoardData("LevelProgress LeaderBoard", std::to_string(player.CalcLevelScore()));
     PlayerSave::SaveGame();
+    // What the last ones to fall leave behind comes later in this frame.
+    Utility::Coroutine::Run(Utility::Coroutine::NextFrameMethod(Bind(&attempt, [] { PlayerSave::SaveGame(); })));
     if (!level.IsSilent) StopMusic(); // else it has only just begun
     // Last, because what is told saves too, and nobody may find the victory without its night.
     WatchBossFall([=, &level, &attempt] {

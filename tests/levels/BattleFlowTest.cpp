@@ -7,10 +7,12 @@
 #include "levels/dialogs/LevelDialog.h"
 #include "levels/hud/Main.h"
 #include "levels/map/LevelScene.h"
+#include "levels/scene/DeployUnitArea.h"
 #include "playerdata/phone/LeaderBoard.h"
 #include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/player/ItemDatabase.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/Windows.h"
 #include "ui/hud/HUDComponent.h"
@@ -323,6 +325,23 @@ TEST(BattleFlow, NoSaveHasAVictoryWithoutTheWaysThatItOpens) {
     const SavedPlayer saved = PlayerSave::LoadUserData(id);
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->GetCompleteLevelDetail(0) != nullptr, saved->AnalyzeData.GetBool("HasMotherBase"));
+}
+
+TEST(BattleFlow, WhatTheLastOneLeavesBehindIsSavedToo) {
+    LevelGame game;
+    game.AddGoal("chief", {{"chief", "", GoalType::KillTarget, {}}});
+    game.Start();
+    const Entity chief = game.Humans()[0];
+    game.Goals().AddToGoal("chief", chief);
+    const int keepsake = ConfigComponent::Get<ItemDatabase>()->ItemConfigs.front()->Id;
+    AddRewards(World::Current(), chief, {}, {{{.Id = keepsake, .Probability = 1}}});
+    game.Seconds(1.5f);
+    game.Kill({chief});
+    EXPECT_TRUE(game.Until([] { return LevelAttempt::Current().IsDecided; }));
+    game.Frames(2);
+    const SavedPlayer saved = PlayerSave::LoadUserData(game.Player().PlayerId);
+    ASSERT_TRUE(saved);
+    EXPECT_TRUE(saved->HasItem(keepsake));
 }
 
 TEST(BattleFlow, TheFirstVictoryIsShownAndLeadsStraightOn) {
