@@ -548,6 +548,14 @@ TEST_P(Levels, EveryIdInThemResolves) {
         }
 }
 
+// What is said over the fallen is lost when the game is closed before; what changes the player's world may not be.
+TEST_P(Levels, AVictoryChangesNothingByItsLastWords) {
+    for (const ChapterConfig& chapter : Chapters.ChapterConfigs)
+        for (const LevelDataConfig& level : chapter.Levels)
+            for (const auto& event : level.OnLevelCompleteEvents)
+                EXPECT_NE(event->Kind(), EventKind::Deed) << level.Name << " can do it in OnLevelCompleteExitEvents";
+}
+
 TEST_P(Levels, NobodyWinsByWaitingAlone) {
     const auto isWon = [](const GoalResult& result) { return result.ResultType == GoalResultType::LevelSuccess; };
     for (const ChapterConfig& chapter : Chapters.ChapterConfigs)
