@@ -160,7 +160,6 @@ void BattleFlow::BattleSuccess() {
 
     std::vector<GoalReward> rewards = VictoryRewards::OfStages(attempt);
     VictoryRewards::Append(rewards, VictoryRewards::OfLevel(level, attempt.Difficulty));
-    LevelStory::TellOnce(level, TriggerTime::OnLevelFirstComplete);
     VictoryRewards::Append(rewards, VictoryRewards::OfGoals(level, Goals().AllGoals()));
     for (const GoalReward& reward : rewards) GoalComponent::InvokeReward(reward);
 
@@ -178,6 +177,7 @@ void BattleFlow::BattleSuccess() {
     FindEntryOfBook();
     OpenWays(level); // in the same save as the victory: the player may not wait for its end
     PassNight(level);
+    LevelStory::TellOnce(level, TriggerTime::OnLevelFirstComplete); // saves, so nothing of the victory may be missing
     if (player.CalcLevelScore() > scoreBefore)
         LeaderBoard::UploadLeaderBoardData("LevelProgress LeaderBoard", std::to_string(player.CalcLevelScore()));
     PlayerSave::SaveGame();

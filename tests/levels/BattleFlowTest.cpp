@@ -251,6 +251,9 @@ TEST(BattleFlow, AReplayIsNotWonByTheDeadOfYesterday) {
 struct Talk : Event {
     Routine Invoke() const override { co_await Seconds(2); }
 };
+struct Deed : Event {
+    Routine Invoke() const override { co_return; }
+};
 
 TEST(BattleFlow, WhoeverGivesUpDuringTheOpeningStoryIsOut) {
     LevelGame game;
@@ -315,6 +318,8 @@ TEST(LevelSystem, QuickTapsLeadToOnePlaceAndWhatTheyOpenedStaysBehind) {
 TEST(BattleFlow, NoSaveHasAVictoryWithoutTheWaysThatItOpens) {
     LevelGame game;
     game.Level.Id = 0;
+    game.Level.OnLevelFirstCompleteEvents = {std::make_shared<Deed>()}; // is saved by itself
+    game.Level.OnLevelCompleteEvents = {std::make_shared<Talk>()};      // nothing more is saved before its end
     game.AddGoal("win", {{"win", "", GoalType::Complete, {}}});
     game.Player().AnalyzeData.Enable = true;
     game.Start();
@@ -324,7 +329,9 @@ TEST(BattleFlow, NoSaveHasAVictoryWithoutTheWaysThatItOpens) {
     std::filesystem::rename(last.native() + ".bak", last);
     const SavedPlayer saved = PlayerSave::LoadUserData(id);
     ASSERT_TRUE(saved);
-    EXPECT_EQ(saved->GetCompleteLevelDetail(0) != nullptr, saved->AnalyzeData.GetBool("HasMotherBase"));
+    EXPECT_TRUE(saved->LevelEventHasTrigger(0, TriggerTime::OnLevelFirstComplete));
+    EXPECT_TRUE(saved->GetCompleteLevelDetail(0));
+    EXPECT_TRUE(saved->AnalyzeData.GetBool("HasMotherBase"));
 }
 
 TEST(BattleFlow, WhatTheLastOneLeavesBehindIsSavedToo) {
