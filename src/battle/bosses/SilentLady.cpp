@@ -161,9 +161,11 @@ void SilentLadyUnitSystem::ChangePhase() {
                    const Buffer<SceneMaterials>& materials, const CoverData& cover, const Translation& at,
                    const TeamId& team, Random& random) {
                 const float durable = statue.StatueDurable;
+                // What breaks is gone at once: the goal of the next grade has begun, and would find no targets.
                 const auto isLeft = [&](auto isOfGrade) {
                     return std::any_of(nodes.begin(), nodes.end(), [&](const ExistenceNode& node) {
-                        return isOfGrade(node.NodeGrade) && Exists(node.NodeEntity);
+                        const Entity entity = node.NodeEntity;
+                        return isOfGrade(node.NodeGrade) && Exists(entity) && !Has<DestroyTag>(entity);
                     });
                 };
                 const bool areWeakLeft = isLeft([](NodeGrade grade) { return grade >= NodeGrade::B; });
@@ -250,7 +252,7 @@ void SilentLadyUnitSystem::HealStatue(float dt) {
 
 // Only these change her hit points.
 void SilentLadyUnitSystem::LoseNodes() {
-    ForEach(With<SilentLady>, Without<Dead, SilentLadyRestoreCoverState>,
+    ForEach(With<SilentLady>, Without<Dead>,
             [](LadyProtectedStatue& statue, Buffer<ReduceSilentStatueDurable>& lost, HPData& hp) {
                 if (lost.Empty()) return;
                 constexpr float untilTheEnd = 0.02f;

@@ -68,6 +68,7 @@ TEST_F(SilentLadies, FallOnlyWhenAllTheirNodesAreBroken) {
     EXPECT_EQ(Goals.size(), 8u);
     EXPECT_FALSE(IsDead(Boss));
     Break(NodeGrade::S);
+    EXPECT_NEAR(Share(Boss), 0.02f, 0.001f);
     Battle.Run(6 * Second);
     EXPECT_FALSE(IsDead(Boss)) << "the thunder is still to come";
     EXPECT_TRUE(Until(4, [&] { return IsDead(Boss); }));
