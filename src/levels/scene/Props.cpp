@@ -49,7 +49,7 @@ void Props::PopOutAt(Float3 position) {
 
 void Props::Claim() {
     if (std::exchange(m_IsClaimed, true)) return;
-    if (Object* touch = Owner().Find("Touch")) touch->SetActive(false); // the next tap is for the ground
+    if (Object* touch = Owner().Find("Touch")) touch->SetActive(false);
     Claimed.Raise();
     constexpr float seconds = 0.5f;
     TweenScale(Owner(), Owner().LocalScale * 2, seconds);

@@ -19,7 +19,10 @@ public:
     void Claim(); // as if it had been tapped
 
     bool Handles(PointerEventKind kind) const override { return kind == PointerEventKind::Click; }
-    void OnPointer(PointerEventKind, PointerEvent&) override { Claim(); }
+    void OnPointer(PointerEventKind, PointerEvent&) override {
+        Claim();
+        EventSystem::ForgetClick(); // the next one is for the ground
+    }
 
 protected:
     void OnCreate() override { OriginalPos = Owner().WorldPosition(); }

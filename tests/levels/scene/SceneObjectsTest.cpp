@@ -60,14 +60,20 @@ TEST(SceneObjects, WhatIsPickedUpLeavesTheGroundToTheNextTap) {
     Props* thing = nullptr;
     ASSERT_TRUE(game.Until([&] { return thing = LevelSystem::CurrentScene()->GetInChildren<Props>(); }));
     game.Seconds(1);
+    const Float2 at = Camera::Main()->WorldToScreen(thing->Owner().WorldPosition() + Float3{0, 0.5f, 0});
     const auto isTouched = [&] {
-        const Float2 at = Camera::Main()->WorldToScreen(thing->Owner().WorldPosition() + Float3{0, 0.5f, 0});
         const std::vector<Object*> there = EventSystem::ObjectsAt(at);
         return !there.empty() && there.front()->IsWithin(thing->Owner());
     };
+    const auto tap = [at] {
+        EventSystem::Press(0, at);
+        EventSystem::Release(0, at);
+        return LevelAttempt::Current().LevelAnalyzeData.SummonCount;
+    };
     EXPECT_TRUE(isTouched());
-    thing->Claim();
+    EXPECT_EQ(tap(), 0);
     EXPECT_FALSE(isTouched());
+    EXPECT_GT(tap(), 0) << "however quick it is";
 }
 
 TEST(SceneObjects, AMarkOnTheFieldIsATargetButTakesNoTouches) {
