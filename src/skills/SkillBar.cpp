@@ -48,8 +48,8 @@ void SkillBar::Seal(const SealControls& seal) {
     for (CharacterSkillButton* skill : skills) skill->SetSealState(true);
 
     if (seal.StopsEnergy) UserData::Instance().EnergyIncreasePerSecond = 0;
-    Start([=]() -> Routine {
-        co_await Seconds(seal.Seconds);
+    Start([=, attempt = Ref(&LevelAttempt::Current())]() -> Routine {
+        for (float left = seal.Seconds; attempt && left > 0; left -= TimeSystem::DeltaTime()) co_await NextFrame();
         for (const Ref<UnitSlot>& slot : slots)
             if (seal.Slots) slot->SetSealState(false);
         for (CharacterSkillButton* skill : skills) skill->SetSealState(false);

@@ -154,7 +154,12 @@ TEST(SkillBar, SealsWhatBossesWantToSealForAWhile) {
     EXPECT_NE(game.IsReady(game.A), game.IsReady(game.B));
     game.Player().Upgrade(0); // which can be bought meanwhile
     EXPECT_EQ(game.Player().EnergyIncreasePerSecond, 0);
-    game.Seconds(2.5f);
+    TimeSystem::Pause();
+    game.Frames(600);
+    TimeSystem::Resume();
+    game.Seconds(1);
+    EXPECT_EQ(countSealed(), 2) << "no menu sits it out";
+    game.Seconds(1.5f);
     EXPECT_EQ(countSealed(), 0);
     EXPECT_TRUE(game.IsReady(game.A) && game.IsReady(game.B));
     EXPECT_EQ(game.Player().EnergyIncreasePerSecond, energy);
