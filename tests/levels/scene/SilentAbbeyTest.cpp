@@ -13,7 +13,7 @@ TEST(SilentAbbey, CountsNoNodesAsBrokenBeforeTheyAre) {
     game.Player().LevelEventCompleteTrigger(abbey, TriggerTime::OnEnter);
     game.Start();
     for (const Goal& goal : game.Level.Goals) {
-        if (goal.LevelGoalType != LevelGoalType::Branch) continue;
+        if (goal.Id == "lady") continue;
         const GoalBindData& nodes = *game.Goals().GoalBindEntity[goal.SubGoals[0].Id];
         game.Seconds(1.5f);
         EXPECT_EQ(nodes.GoalStatus, GoalStatus::Executing) << goal.Name;
