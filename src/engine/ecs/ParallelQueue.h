@@ -7,16 +7,25 @@
 
 namespace Engine {
 
+struct QueueRun { // what one batch of one loop has added
+    uint64_t Order;
+    size_t Lane, Begin, End;
+};
+inline void SortQueueRuns(std::vector<QueueRun>& runs) { // one function for the queues of all types
+    std::sort(runs.begin(), runs.end(), [](const QueueRun& a, const QueueRun& b) { return a.Order < b.Order; });
+}
+
 // Loop bodies put things in, on any thread; the main thread takes them out between loops. They come out in the order
 // in which one thread alone would have put them in.
 template <class T> class ParallelQueue {
 public:
     void Add(T item) {
         const LoopContext* loop = LoopContext::Current;
-        Lane& lane = m_Lanes[loop ? loop->Thread : 0];
+        const size_t thread = loop ? loop->Thread : 0;
+        Lane& lane = m_Lanes[thread];
         const uint64_t order = LoopContext::OrderNow();
         if (lane.Runs.empty() || lane.Runs.back().Order != order)
-            lane.Runs.push_back({order, &lane, lane.Items.size(), lane.Items.size()});
+            lane.Runs.push_back({order, thread, lane.Items.size(), lane.Items.size()});
         lane.Items.push_back(std::move(item));
         ++lane.Runs.back().End;
     }
@@ -43,11 +52,11 @@ public:
         return count;
     }
     template <class Body> void Visit(const Body& body) { // leaves everything in
-        std::vector<Run> runs;
+        std::vector<QueueRun> runs;
         for (Lane& lane : m_Lanes) runs.insert(runs.end(), lane.Runs.begin(), lane.Runs.end());
-        std::sort(runs.begin(), runs.end(), [](const Run& a, const Run& b) { return a.Order < b.Order; });
-        for (const Run& run : runs)
-            for (size_t i = run.Begin; i < run.End; ++i) body(run.Lane->Items[i]);
+        SortQueueRuns(runs);
+        for (const QueueRun& run : runs)
+            for (size_t i = run.Begin; i < run.End; ++i) body(m_Lanes[run.Lane].Items[i]);
     }
     void Clear() { // keeps the memory
         for (Lane& lane : m_Lanes) {
@@ -57,15 +66,9 @@ public:
     }
 
 private:
-    struct Lane;
-    struct Run { // what one batch of one loop has added
-        uint64_t Order;
-        ParallelQueue::Lane* Lane;
-        size_t Begin, End;
-    };
     struct alignas(64) Lane {
         std::vector<T> Items;
-        std::vector<Run> Runs;
+        std::vector<QueueRun> Runs;
     };
 
     std::array<Lane, Threads::Max> m_Lanes; // one per thread, so nobody waits
