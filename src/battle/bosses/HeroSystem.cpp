@@ -14,17 +14,19 @@
 namespace Dusktide {
 namespace {
 
-struct HeroDyingData { // has been struck
+struct HeroDyingData { // has fallen
     using Rare = void;
 };
 
-struct LightningStrikes {
+struct HeroFalls {
+    bool InLightning;
+
     void Action() const {
         using namespace KorvaneFramework::Runtime;
-        if (CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(4, 1);
+        if (InLightning && CameraControl::HasInstance()) CameraControl::Instance().ShakeCamera(4, 1);
         auto* audio = Game::Audio;
         if (!audio) return;
-        audio->PlayUISound(AudioEnum::Sound_Thunder); // over the noise of the battle
+        if (InLightning) audio->PlayUISound(AudioEnum::Sound_Thunder); // over the noise of the battle
         const LevelDataConfig* level = LevelAttempt::Current().Level;
         if (level && level->IsSilent) audio->PlaySound(SoundModuleType::Music, level->Music, 2);
     }
@@ -37,19 +39,19 @@ class HeroSystem final : public System {
     void OnUpdate() override {
         if (TimeSystem::DeltaTime() <= 0) return;
         ForEach(With<Dead>, Without<HeroDyingData>, [this](Entity hero, const Hero& boss, const LocalToWorld& place) {
+            Commands().Add(hero, HeroDyingData{});
+            m_Falls.Add({boss.FallsInLightning});
             if (!boss.FallsInLightning) return;
             constexpr Float3 before{0, 0, -0.011f};
             SpriteSheetParticleSystem::CreateParticle(
                 {.Id = SpriteSheetParticleValue::HeroDyingThunder, .Position = place.Value.Position() + before});
-            Commands().Add(hero, HeroDyingData{});
-            m_Strikes.Add({});
         });
         ForEach([](Entity thing, const BelongsToBoss& owner) {
             if (!Exists(owner.Boss) || Has<Dead>(owner.Boss)) DestroyCommands().Destroy(thing);
         });
     }
 
-    EcsEvent<LightningStrikes> m_Strikes;
+    EcsEvent<HeroFalls> m_Falls;
 };
 
 } // namespace Dusktide
