@@ -34,6 +34,7 @@ struct SilentNodeBursts { // in so many seconds
 
 constexpr Float3 StagnationAt{0, -1, 0}; // from her
 constexpr float StagnationReach = 13, BurstReach = 3;
+constexpr const char* LadyFalls = "SilentLadyFalls"; // the counter by which her level stops its clock
 
 float Maximum() { return static_cast<float>(Constant::MaxDamage); }
 
@@ -268,6 +269,7 @@ void SilentLadyUnitSystem::LoseNodes() {
 }
 
 void SilentLadyUnitSystem::End(float dt) {
+    if (World().Count(With<SilentLadyRestoreCoverState>)) LevelAttempt::Current().CustomGoalValues[LadyFalls] = 1;
     ForEach(Without<Dead>, [dt](Entity lady, SilentLadyRestoreCoverState& end, const Translation& at) {
         const bool isFirst = end.WaitTime > 0;
         end.WaitTime -= dt;

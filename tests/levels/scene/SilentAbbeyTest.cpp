@@ -11,12 +11,13 @@ namespace {
 
 struct SilentAbbey : testing::Test {
     LevelGame Game;
+    int Won = 0;
 
     SilentAbbey() {
         constexpr int abbey = 1006;
         Game.Level = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(abbey);
         Game.Player().LevelEventCompleteTrigger(abbey, TriggerTime::OnEnter);
-        Game.Start();
+        Game.Start({{}, {}, [this] { ++Won; }, {}});
     }
     bool IsMusicPlaying() const {
         const auto sounds = Object::Root().GetAllInChildren<KorvaneFramework::Runtime::SoundAgentHelper>();
@@ -28,7 +29,7 @@ struct SilentAbbey : testing::Test {
 // Its nodes become targets only when they wake.
 TEST_F(SilentAbbey, CountsNoNodesAsBrokenBeforeTheyAre) {
     for (const Goal& goal : Game.Level.Goals) {
-        if (goal.Id == "lady") continue;
+        if (goal.Id == "lady" || goal.NeedHide) continue;
         const GoalBindData& nodes = *Game.Goals().GoalBindEntity[goal.SubGoals[0].Id];
         Game.Seconds(1.5f);
         EXPECT_EQ(nodes.GoalStatus, GoalStatus::Executing) << goal.Name;
@@ -36,6 +37,10 @@ TEST_F(SilentAbbey, CountsNoNodesAsBrokenBeforeTheyAre) {
         Game.Frames(2);
         EXPECT_EQ(nodes.GoalStatus, GoalStatus::Complete) << goal.Name;
     }
+    float& clock = LevelAttempt::Current().LevelAnalyzeData.LevelTime;
+    const float broken = clock = Game.Level.CopperStage->Time - 0.05f;
+    EXPECT_TRUE(Game.Until([this] { return Won > 0; })) << "the night waits for her thunder";
+    EXPECT_EQ(clock, broken);
 }
 
 TEST_F(SilentAbbey, SingsOnceTheLadyHasFallen) {
