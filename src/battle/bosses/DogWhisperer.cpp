@@ -106,6 +106,7 @@ struct DogWhispererGenerativeDog {
 
     void Action() {
         constexpr int dogs = 5, stray = 62, shepherd = 63, terrier = 69;
+        const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
         const float kind = Random.Float();
         for (int i = 0; i < dogs; ++i) {
             int& terriers = LevelAttempt::Current().SpawnCount[terrier];
@@ -113,7 +114,8 @@ struct DogWhispererGenerativeDog {
             const bool isShepherd = terriers < 3 ? kind < 0.5f : kind * 0.85f < 0.35f;
             if (isTerrier) ++terriers;
             const Float3 beside{Random.Float(-0.5f, 0.5f), Random.Float(-0.5f, 0.5f), 0};
-            UnitFactory::SpawnUnitEntity(TeamId, isTerrier ? terrier : isShepherd ? shepherd : stray, Pos + beside);
+            const Float3 place = grid.MakePosInCell(Pos + beside, grid.GetXY(Pos)); // the next cell may be a wall
+            UnitFactory::SpawnUnitEntity(TeamId, isTerrier ? terrier : isShepherd ? shepherd : stray, place);
         }
     }
 };
@@ -215,9 +217,9 @@ void DogWhispererSystem::RechargeHis(float dt) {
     });
 }
 
-// Each frame once, however hard the blow was.
+// Each frame once, however hard the blow was. Above a wall he waits until he has landed.
 void DogWhispererSystem::CallDogs() {
-    ForEach(Without<Dead>,
+    ForEach(Without<Dead, DogFlyingMove>,
             [this](DogWhisperer& boss, const TeamId& team, const HPData& hp, const Translation& at, Random& random) {
                 constexpr float betweenWaves = 0.15f;
                 const auto [whole, left] = std::pair(hp.Hp.OriginalValue, hp.Hp.CurrentValue);

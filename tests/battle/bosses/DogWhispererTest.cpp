@@ -36,6 +36,19 @@ TEST_F(DogWhisperers, CallFiveDogsForEachPartOfTheirHealth) {
     EXPECT_EQ(Defenders(), 11);
 }
 
+TEST_F(DogWhisperers, CallNoDogIntoAWall) {
+    GiveHim(R"("ResidualHp": 0.85)");
+    auto& grid = MapSystem::PathFindingGrid;
+    const Int2 his = grid.GetXY({5.5f, 5.5f, 0});
+    for (const int x : {his.X - 1, his.X + 1}) grid.SetGridObject(x, his.Y, GridNode{});
+    Battle.World.Edit<Translation>(Boss)->Value.X = 5.9f;
+    SetHp(Boss, 600);
+    Battle.Run(10);
+    ASSERT_EQ(Defenders(), 11);
+    for (const Entity dog : Battle.World.Entities(With<HumanData>))
+        EXPECT_TRUE(grid.GetGridObject(grid.GetXY(Battle.Get<Translation>(dog).Value)).IsWalkable);
+}
+
 TEST_F(DogWhisperers, ShowWhereTheyWhirlAndBlowAwayWhoStaysThere) {
     GiveHim(R"("DogTornado": {"ColdDown": 1000, "IsCanUse": true})");
     const Entity near = Battle.Zombie({.At = {6.5f, 5.5f}, .Speed = 0});
