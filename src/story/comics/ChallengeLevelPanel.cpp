@@ -23,7 +23,7 @@ constexpr const char* EmptyHordeKey = "[LevelDialog.56da08c9b2e2bed018cf921fa1df
 auto& Today() { return UserData::Instance().UserWorld.DailyReset.QvComicDailies; }
 
 std::string ResultText(const ChallengeLevelState& state) {
-    if (!state.HasResult()) return Words("[ChallengeLevelPanel.NotPlayed]");
+    if (!state.HasResult()) return Words("[ChallengeLevelPanel.NoResult]");
     const int best = static_cast<int>(std::strtol(state.ChallengeProgress->Progress.c_str(), nullptr, 10));
     if (state.LevelStyle == ChallengeLevelStyle::EndLess) return Format(Words(WaveKey), best);
     return Format("{0}s", static_cast<float>(best) / 1000);
