@@ -104,7 +104,8 @@ const fetchNewerVersion = async () => {
     if (newer.version === names.version) return void cache.delete("newer");
     for (const [name, size] of Object.entries(newer.sizes)) sizes.set(name, size);
     await cache.put("newer", pageOf(text)); // if this visit ends before, the next one goes on with its files
-    for (const name of [...ownFiles(newer), ...Object.values(newer.later)]) await patiently(() => getBytes(name));
+    for (const name of [...ownFiles(newer), ...Object.values(newer.later)])
+        if (!isFull) await patiently(() => getBytes(name)); // or it would all come twice
     await cache.put("next", pageOf(text));
 };
 
