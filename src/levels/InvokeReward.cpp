@@ -3,6 +3,7 @@
 #include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
+#include "tables/Game.h"
 #include "tables/player/ItemDatabase.h"
 #include "ui/announcements/NewItemDialog.h"
 
