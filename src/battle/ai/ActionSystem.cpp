@@ -123,7 +123,7 @@ void ActionSystem::Escape() {
 void ActionSystem::Obey() {
     const float dt = TimeSystem::DeltaTime();
     ForEach(Without<Dead>, [dt](Entity entity, ObeyAction& obey, ObeyEvaluate& evaluate, PathFollow& follow,
-                                ActionTrend& order, const Translation& at) {
+                                ActionTrend& order, const Translation& at, const PathFindingParams* request) {
         if (order.Time > 0 && (order.Time -= dt) <= 0) { // something keeps it from getting there
             evaluate.Score = 0;
             return Commands().Remove<ActionTrend>(entity);
@@ -131,12 +131,14 @@ void ActionSystem::Obey() {
         if (!obey.IsExecuting) {
             AskForPath(entity, at.Value, order.Value);
             obey.IsExecuting = true;
-        }
-        if (!IsAt(at.Value, follow.EndWorldPos)) return;
-        if (DistanceSq(order.Value.Xy(), follow.EndWorldPos.Xy()) > 0.001f) { // the order has moved on meanwhile
-            obey.IsExecuting = false;
             return;
         }
+        if (DistanceSq(order.Value.Xy(), follow.EndWorldPos.Xy()) > 0.001f) {
+            // The order has moved on, or he has been sent back to where he was going before.
+            if (!request) obey.IsExecuting = false;
+            return;
+        }
+        if (!IsAt(at.Value, follow.EndWorldPos)) return;
         evaluate.Score = 0;
         follow.StartFollow = false;
         Commands().Remove<ActionTrend>(entity);

@@ -147,6 +147,17 @@ TEST(Minds, OrdersAreCarriedOutAndForgotten) {
     EXPECT_FALSE(battle.World.Has<ObeyAction>(zombie));
 }
 
+TEST(Minds, OrdersComeBeforeAnEarlierWay) {
+    Minds battle;
+    const Entity zombie = battle.Think(battle.Zombie({.At = {5.5f, 3.5f}}));
+    battle.World.Add(zombie, ActionTrend{{9.5f, 3.5f}, 60});
+    battle.World.Edit<ObeyEvaluate>(zombie)->Score = 0.9f;
+    while (!battle.World.Has<ObeyAction>(zombie)) battle.Run();
+    *battle.World.Edit<PathFollow>(zombie) = {-1, {1.5f, 3.5f, 0}, true, 0}; // pushed away from where it was going
+    battle.Run(30);
+    EXPECT_GT(battle.At(zombie).X, 5.5f);
+}
+
 TEST(Minds, ProtectorsCircleTheirTarget) {
     Minds battle;
     const Entity target = battle.Human({.At = {5.5f, 5.5f}, .Speed = 0});
