@@ -60,10 +60,18 @@ bool EndsNight(const LevelDataConfig& level, int stage) {
     return stage == 2 || (stage == 0 && !level.SliverStage && !level.CopperStage);
 }
 
-// Nobody reports when a counter changes, and some stand at their mark for a moment only.
-bool HasReachedCounter(GoalBindData& subGoal) {
-    return subGoal.SubGoal->GoalType == GoalType::GoalValue && subGoal.GoalStatus == GoalStatus::Executing &&
-           subGoal.CheckGoalStatus();
+// Nobody reports when a counter changes. Some stand at their mark for a moment only, and what is held out or full wins,
+// whatever is lost a moment later.
+bool HasReachedCounter(const RunTimeGoal& goal) {
+    const auto isAnyFull = [](const auto& conditions, std::initializer_list<GoalType> counters) {
+        return std::ranges::any_of(conditions, [&](const GoalBindDataPtr& condition) {
+            return std::ranges::count(counters, condition->SubGoal->GoalType) &&
+                   condition->GoalStatus == GoalStatus::Executing && condition->CheckGoalStatus();
+        });
+    };
+    using enum GoalType;
+    return isAnyFull(goal.SuccessCondition, {GoalValue, Time, KillQuantityTarget}) ||
+           isAnyFull(goal.FailedCondition, {GoalValue});
 }
 
 bool HasAnythingFailed(const std::vector<GoalBindDataPtr>& conditions) {
@@ -170,11 +178,9 @@ void GoalComponent::OnUpdate() {
     const std::vector<RunTimeGoalPtr> running = CurrentGoalDataList; // results start further ones
     for (auto goal = running.rbegin(); goal != running.rend(); ++goal) {
         if ((*goal)->IsFinish) continue;
-        for (const GoalBindDataPtr& subGoal : (*goal)->SubGoalBindDataList) {
+        for (const GoalBindDataPtr& subGoal : (*goal)->SubGoalBindDataList)
             if (subGoal->SubGoal->GoalType == GoalType::Time) subGoal->Update(dt);
-            if (HasReachedCounter(*subGoal)) (*goal)->IsDirty = true;
-        }
-        if (!isDue && !(*goal)->IsDirty) continue;
+        if (!isDue && !(*goal)->IsDirty && !HasReachedCounter(**goal)) continue;
         hasChecked = true;
         if (CheckGoal(**goal)) PutAway(*goal);
     }

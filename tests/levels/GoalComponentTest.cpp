@@ -70,6 +70,28 @@ TEST(GoalComponent, SeesAThingBreakAtOnce) {
     EXPECT_EQ(state.GoalStatus, GoalStatus::Complete) << "the battle may be won in the next moment";
 }
 
+// A count that is full and a time that is held out win, whatever breaks a moment later.
+TEST(GoalComponent, WhatIsReachedIsNotLostBeforeTheNextLook) {
+    for (const SubGoal& aim : {SubGoal{"aim", "", GoalType::Time, 3}, {"aim", "", GoalType::KillQuantityTarget, 1}}) {
+        LevelGame game;
+        game.AddGoal("win", {aim});
+        Goal& loss = game.AddGoal("loss", {{"hall", "", GoalType::KillTarget, {}}});
+        loss.FailedCondition = std::exchange(loss.SuccessCondition, {});
+        loss.FailedResult = {{GoalResultType::LevelFail, {}}};
+        int won = 0;
+        game.Start({{}, {}, [&] { ++won; }, {}});
+        const Entity hall = World::Current().Create(Translation{}, HPData{Value(100)}, Buffer<DamageEvent>());
+        game.Goals().AddToGoal("hall", hall);
+        game.Seconds(2.8f);
+        game.Goals().NextCheckGoalTime.Reset();
+        game.Kill({game.Humans().front()});
+        game.Seconds(0.4f);
+        game.Kill({hall});
+        game.Seconds(1.5f);
+        EXPECT_EQ(won, 1) << EnumName(aim.GoalType);
+    }
+}
+
 TEST(GoalComponent, ResultsLeadOn) {
     LevelGame game;
     const auto result = [](GoalResultType type, auto para) { return GoalResult{type, para}; };
