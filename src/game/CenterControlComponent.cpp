@@ -163,6 +163,7 @@ void CenterControlComponent::PlayOpening() {
             if (!film) return NextFlowchart();
             film->Finished.Add(this, [this, opening](const std::string&) {
                 UserData::Instance().HasSawOpening = true;
+                PlayerSave::SaveGame(); // nothing else is saved before the prison is behind him
                 Game::HUD->Loading->Show(LoadingStageType::Map, [this, opening] {
                     opening.Release();
                     NextFlowchart();
