@@ -31,6 +31,7 @@ public:
     int PlayerAge = 0;
     std::string PlayerName;
     Engine::DateTime LastSaveTime;   // network time
+    Engine::DateTime LeftAt;         // until the player is welcomed home; later saves don't move it on
     Engine::DateTime OfflineSince;   // while income waits to be claimed; later saves don't take it away
     Engine::DateTime CloudSaveTimes; // the device's time
     Engine::DateTime StartGameTime;
@@ -191,7 +192,7 @@ private:
         return std::to_string(levelId) + "/" + goalId;
     }
 };
-REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, OfflineSince, CloudSaveTimes, StartGameTime,
+REFLECT(UserData, PlayerId, PlayerAge, PlayerName, LastSaveTime, LeftAt, OfflineSince, CloudSaveTimes, StartGameTime,
         AvatarData, UserTitle, AnalyzeData, UserWorld, Currencies, PromisedCurrencies, EnergyIncreasePerSecond,
         BloodIncreasePerSecond, BrainIncreasePerSecond, StatValueDic, UpgradeLevelDic, UpgradeTypeTotalLevel,
         UnlockUpgradeList, ZombieDetailDic, ZombiesSkinDataDic, HumansSkinDataDic, SelectTeamIndex, Teams, Item,

@@ -60,6 +60,18 @@ TEST(OfflineReward, IsGivenOnceHoweverOftenTheGameIsClosedBefore) {
     EXPECT_FALSE(game.ComeBackAfter(1));
 }
 
+TEST(OfflineReward, WaitsForWhoeverLeavesAgainOrClosesTheGameBeforeHeIsWelcomed) {
+    OfflineGame game;
+    game.Player().LastSaveTime = game.Now - TimeSpan::Minutes(90);
+    OfflineRewardAdDialog::ComeBack();
+    game.Player().LastSaveTime = game.Now;
+    OfflineRewardAdDialog::ComeBack();
+    PlayerSave::SaveGame();
+    UserData::Load(game.Saved());
+    OfflineRewardAdDialog::ComeBack();
+    EXPECT_EQ(game.Player().LeftAt, game.Now - TimeSpan::Minutes(90));
+}
+
 TEST(OfflineReward, ComesAgainAfterATimeServerWasWrong) {
     OfflineGame game;
     game.Player().OfflineSince = game.Now + TimeSpan::Days(400);

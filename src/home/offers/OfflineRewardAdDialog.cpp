@@ -27,11 +27,16 @@ void Credit(const std::vector<CurrencyReward>& rewards, const std::vector<Float3
 
 } // namespace
 
-void OfflineRewardAdDialog::ComeBack() { s_LeftAt = UserData::Instance().LastSaveTime; }
+// He may leave again before he is welcomed.
+void OfflineRewardAdDialog::ComeBack() {
+    UserData& player = UserData::Instance();
+    if (player.LeftAt.IsNever()) player.LeftAt = player.LastSaveTime;
+}
 
 DialogHandle OfflineRewardAdDialog::Offer() {
-    if (s_LeftAt.IsNever() || !Game::Server->HasSynchronizeWebTime()) return {};
-    return Offer(std::exchange(s_LeftAt, {}), Game::Server->NetworkTime());
+    DateTime& leftAt = UserData::Instance().LeftAt;
+    if (leftAt.IsNever() || !Game::Server->HasSynchronizeWebTime()) return {};
+    return Offer(std::exchange(leftAt, {}), Game::Server->NetworkTime());
 }
 
 DialogHandle OfflineRewardAdDialog::Offer(DateTime lastSaveTime, DateTime now) {

@@ -31,7 +31,6 @@ private:
     void Give();
 
     static inline DialogHandle s_Opened;
-    static inline DateTime s_LeftAt;
     std::vector<CurrencyReward> m_Rewards;
     bool HasClick = false;
 };
