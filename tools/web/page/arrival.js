@@ -25,7 +25,9 @@ const unpack = (bytes) => {
         addFile(address, bytes.subarray(at, at += size));
 };
 
-const title = [...(isChinese ? names.chinese : []), ...names.title];
+// Where people read traditional characters, the game begins in English: it has none.
+const beginsInChinese = isChinese && !/-(TW|HK|MO)$/.test(navigator.language);
+const title = [...(beginsInChinese ? names.chinese : []), ...names.title];
 const coming = new Map([...title.map((address) => [address, names.later[address]]), ...Object.entries(names.later)]);
 const wanted = new Map(), fetching = new Set(), early = new Set(names.early);
 const untyped = new Map(Object.entries(names.typed));
