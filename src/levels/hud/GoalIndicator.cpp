@@ -3,6 +3,8 @@
 #include "battle/render/CameraControl.h"
 #include "engine/draw/Camera.h"
 #include "engine/ecs/Transform.h"
+#include "levels/hud/Main.h"
+#include "tables/Game.h"
 
 #include <algorithm>
 
@@ -42,10 +44,12 @@ void GoalIndicator::OnLateUpdate() {
     if (!camera) return;
     const Float3 target = World::Current().Get<LocalToWorld>(m_Target).Value.Position();
     const Float3 away = target - camera->Owner().WorldPosition();
-    const bool isInView =
-        std::abs(away.X) < CameraControl::CameraRectWidth && std::abs(away.Y) < CameraControl::CameraRectHeight;
-    const Float2 canvas = Owner().Rectangle->Parent()->Size();
-    const Float2 place = PlaceOnScreen(camera->WorldToScreen(target), canvas);
+    const Float2 plates{0, Game::MainHUD->HeroHpHUDRoot->Rectangle->Size().Y}; // of bosses, below the counters
+    const Float2 canvas = Owner().Rectangle->Parent()->Size() - plates, point = camera->WorldToScreen(target);
+    const Float2 place = PlaceOnScreen(point, canvas);
+    const bool isCovered = point.Y > place.Y;
+    const bool isInView = std::abs(away.X) < CameraControl::CameraRectWidth &&
+                          std::abs(away.Y) < CameraControl::CameraRectHeight && !isCovered;
     const bool isShown = !isInView && !IsAnotherAt(place);
     Owner().Get<CanvasGroup>()->Alpha = isShown ? 1 : 0;
     if (!isShown) return;
