@@ -75,15 +75,15 @@ TEST(FilmOffer, OfAShipAlwaysBringsOne) {
     EXPECT_TRUE(game.Saved()->UserWorld.BlackMarket.IsShow);
 }
 
-TEST(FilmOffer, OfLevelsMarksThemOnTheMap) {
+TEST(FilmOffer, OfLevelsMarksThemWhereTheMapOpens) {
     FilmGame game;
     game.Player().UnlockLimitLevelDic.clear();
     EXPECT_FALSE(LimitLevelRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner()));
-    game.Player().UnlockLimitLevelDic = {{0, {1, 13}}};
+    game.Player().UnlockLimitLevelDic = {{0, {1, 13}}, {1, {1051, 1052}}};
     EXPECT_TRUE(LimitLevelRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner()));
     game.Watch<LimitLevelRewardAdDialog>();
-    ASSERT_FALSE(game.Saved()->UserWorld.ChapterInfos.empty());
-    EXPECT_EQ(game.Saved()->UserWorld.ChapterInfos[0].LimitLevelInfos.size(), 2u);
+    ASSERT_EQ(game.Saved()->UserWorld.ChapterInfos.size(), 2u);
+    EXPECT_EQ(game.Saved()->UserWorld.ChapterInfos[1].LimitLevelInfos.size(), 2u);
 }
 
 TEST(FilmOffer, OfLevelsBringsWhatItPromisesAsLongAsThereIsRoom) {

@@ -1,7 +1,6 @@
 #include "home/offers/LimitLevelRewardAdDialog.h"
 
 #include "engine/core/Format.h"
-#include "framework/utility/Random.h"
 #include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "playerdata/save/PlayerSave.h"
@@ -42,7 +41,7 @@ void LimitLevelRewardAdDialog::Init(const std::any&) {
         UserData& player = UserData::Instance();
         player.UserWorld.DailyReset.CostLimitLevelCount();
         if (const std::vector<int> chapters = ChaptersWithRoom(raids); !chapters.empty()) {
-            const int chapter = KorvaneFramework::Runtime::Utility::Random::GetRandom(chapters);
+            const int chapter = chapters.back(); // there the map opens: nobody would find them elsewhere
             UserWorld& world = player.UserWorld;
             if (chapter < std::ssize(world.ChapterInfos)) // those that are there stay: a film takes no night
                 for (LevelInfo& raid : world.ChapterInfos[chapter].LimitLevelInfos) ++raid.RemainDay;
