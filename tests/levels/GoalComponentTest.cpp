@@ -1,4 +1,5 @@
 #include "battle/world/LevelAttempt.h"
+#include "engine/ecs/Transform.h"
 #include "levels/LevelGame.h"
 
 namespace Dusktide {
