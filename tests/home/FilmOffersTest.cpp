@@ -1,3 +1,4 @@
+#include "engine/core/Format.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/ads/AdsComponent.h"
 #include "home/HomeGame.h"
@@ -9,7 +10,10 @@
 #include "levels/dialogs/LevelFailedDialog.h"
 #include "levels/hud/Main.h"
 #include "shops/market/BlackMarketRefreshAdDialog.h"
+#include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
+#include "tables/Words.h"
+#include "tables/levels/ChapterDatabase.h"
 #include "ui/RewardVideo.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
@@ -75,15 +79,21 @@ TEST(FilmOffer, OfAShipAlwaysBringsOne) {
     EXPECT_TRUE(game.Saved()->UserWorld.BlackMarket.IsShow);
 }
 
-TEST(FilmOffer, OfLevelsMarksThemWhereTheMapOpens) {
+TEST(FilmOffer, OfLevelsMarksThemWhereItSays) {
     FilmGame game;
     game.Player().UnlockLimitLevelDic.clear();
     EXPECT_FALSE(LimitLevelRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner()));
     game.Player().UnlockLimitLevelDic = {{0, {1, 13}}, {1, {1051, 1052}}};
     EXPECT_TRUE(LimitLevelRewardAdDialog::ShowButton(MotherBaseController::Current()->Owner()));
+    Dialog::OpenDialog<LimitLevelRewardAdDialog>();
+    ASSERT_TRUE(game.Until([&] { return game.Opened<LimitLevelRewardAdDialog>(); }));
+    const std::string text = game.Opened<LimitLevelRewardAdDialog>()->RewardText->Content;
     game.Watch<LimitLevelRewardAdDialog>();
-    ASSERT_EQ(game.Saved()->UserWorld.ChapterInfos.size(), 2u);
-    EXPECT_EQ(game.Saved()->UserWorld.ChapterInfos[1].LimitLevelInfos.size(), 2u);
+    const std::vector<ChapterInfo> chapters = game.Saved()->UserWorld.ChapterInfos;
+    ASSERT_FALSE(chapters.empty());
+    const std::string& place = ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs[chapters.size() - 1].Name;
+    EXPECT_EQ(text, Format(Words("[LimitLevelRewardAdDialog.Content]"), place));
+    EXPECT_EQ(chapters.back().LimitLevelInfos.size(), 2u);
 }
 
 TEST(FilmOffer, OfLevelsBringsWhatItPromisesAsLongAsThereIsRoom) {

@@ -1,11 +1,14 @@
 #include "home/offers/LimitLevelRewardAdDialog.h"
 
 #include "engine/core/Format.h"
+#include "framework/utility/Random.h"
 #include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "playerdata/save/PlayerSave.h"
+#include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
+#include "tables/levels/ChapterDatabase.h"
 #include "ui/hud/OfferUISlot.h"
 
 namespace Dusktide {
@@ -35,18 +38,20 @@ bool LimitLevelRewardAdDialog::ShowButton(Object& home) {
 void LimitLevelRewardAdDialog::Init(const std::any&) {
     constexpr int video = 2;
     const int raids = Promised();
-    RewardText->Content = Words(raids == 1 ? "[LimitLevelRewardAdDialog.One]" : "[LimitLevelRewardAdDialog.Content]");
+    const std::vector<int> chapters = ChaptersWithRoom(raids);
+    const int chapter = KorvaneFramework::Runtime::Utility::Random::GetRandom(chapters);
+    // The map may open elsewhere, so he hears where to look for them.
+    const std::string& place = ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs[chapter].Name;
+    RewardText->Content = Format(
+        Words(raids == 1 ? "[LimitLevelRewardAdDialog.One]" : "[LimitLevelRewardAdDialog.Content]"), place);
     ShowTimes(UserData::Instance().UserWorld.DailyReset.GetLimitLevelRemainingTime());
-    SetOffer(video, [raids] {
+    SetOffer(video, [raids, chapter] {
         UserData& player = UserData::Instance();
-        player.UserWorld.DailyReset.CostLimitLevelCount();
-        if (const std::vector<int> chapters = ChaptersWithRoom(raids); !chapters.empty()) {
-            const int chapter = chapters.back(); // there the map opens: nobody would find them elsewhere
-            UserWorld& world = player.UserWorld;
-            if (chapter < std::ssize(world.ChapterInfos)) // those that are there stay: a film takes no night
-                for (LevelInfo& raid : world.ChapterInfos[chapter].LimitLevelInfos) ++raid.RemainDay;
-            world.RefreshChapterLimitLevel(chapter, player.UnlockLimitLevelDic[chapter], raids);
-        }
+        UserWorld& world = player.UserWorld;
+        world.DailyReset.CostLimitLevelCount();
+        if (chapter < std::ssize(world.ChapterInfos)) // those that are there stay: a film takes no night
+            for (LevelInfo& raid : world.ChapterInfos[chapter].LimitLevelInfos) ++raid.RemainDay;
+        world.RefreshChapterLimitLevel(chapter, player.UnlockLimitLevelDic[chapter], raids);
         PlayerSave::SaveGame();
     });
 }
