@@ -27,6 +27,7 @@ std::string PictorialBookBasicItem::GetPlace() const {
     const LevelDataConfig* first = nullptr;
     for (const ChapterConfig& chapter : ConfigComponent::Get<ChapterDatabase>()->ChapterConfigs)
         for (const LevelDataConfig& level : chapter.Levels) {
+            if (level.LevelType == LevelType::Story) continue; // played once
             const bool isThere = std::ranges::any_of(level.EnemyInfoConfigs, [this](const EnemyInfoConfig& enemy) {
                 return (GetType() == PictorialBookType::Weapon ? enemy.WeaponId : enemy.UnitId) == Id;
             });

@@ -32,7 +32,7 @@ struct PictorialBookBasicItem : IMemorial {
     bool IsNews() const override { return IsNew; }
     virtual PictorialBookType GetType() const = 0;
     virtual std::string GetDesc() const = 0;
-    // The first level that shows it, a raid only for want of others; empty when none does.
+    // The first level that shows it and can be played again, a raid only for want of others.
     virtual std::string GetPlace() const;
 
 protected:

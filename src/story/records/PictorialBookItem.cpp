@@ -41,13 +41,11 @@ void PictorialBookItem::Init(const std::shared_ptr<PictorialBookBasicItem>& entr
 
 void PictorialBookItem::ShowDetail() const {
     const bool isKnown = Value->IsComplete();
-    const std::string place = Value->GetPlace();
-    const char* hint = Value->GetType() == PictorialBookType::Level ? "[PictorialBookItem.WinAtGold]"
-                       : place.empty()                              ? "[PictorialBookItem.FurtherOn]"
-                                                                    : "[PictorialBookItem.SeenAt]";
+    const bool isPlace = Value->GetType() == PictorialBookType::Level;
+    const char* hint = isPlace ? "[PictorialBookItem.WinAtGold]" : "[PictorialBookItem.SeenAt]";
     RecordDialog::Show({Value->GetIcon(), isKnown ? Value->GetName() : "???",
                         EnumLabel::GetPictorialBookTypeLabel(Value->GetType()),
-                        isKnown ? Value->GetDesc() : Format(Words(hint), place), ShadeOf(*Value)});
+                        isKnown ? Value->GetDesc() : Format(Words(hint), Value->GetPlace()), ShadeOf(*Value)});
 }
 
 } // namespace Dusktide

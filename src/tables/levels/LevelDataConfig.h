@@ -53,7 +53,7 @@ struct LevelDataConfig {
     std::string Scene;       // its address
     int ReplaceSceneId = -1; // the level whose sign it takes over
     bool AddToPictorialBook = false;
-    std::vector<EnemyInfoConfig> EnemyInfoConfigs;
+    std::vector<EnemyInfoConfig> EnemyInfoConfigs; // three on its card; the collection book tells where all are met
     std::optional<MultiStageGoal> GoldStage, SliverStage, CopperStage;
     std::vector<Goal> Goals;
     std::vector<std::string> DefaultGoal; // ids of those that start with the battle

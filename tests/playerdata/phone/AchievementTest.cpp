@@ -106,6 +106,15 @@ TEST(CollectionBook, CompletesANewPageOfKnownEntries) {
     EXPECT_EQ(records.Own.UnitPictorialBookCollections.at("white-coats")->Status, PictorialBookItemStatus::Complete);
 }
 
+TEST(CollectionBook, TellsWhereEverybodyAndEveryWeaponIsToBeFound) {
+    Records records;
+    for (const PictorialBookType type : {PictorialBookType::Unit, PictorialBookType::Weapon})
+        for (const auto& [id, entry] : records.Own.EntriesOf(type))
+            EXPECT_FALSE(entry->GetPlace().empty()) << entry->GetName();
+    constexpr int policeman = 1; // stands in Quiet Street too, where nobody comes twice
+    EXPECT_EQ(records.Own.UnitPictorialBookDic.at(policeman)->GetPlace(), "Road Block");
+}
+
 TEST(CollectionBook, NamesARaidOnlyForWhatNoLevelOfTheCampaignShows) {
     constexpr int riotOfficer = 5, farmer = 6, lastLampsGun = 38;
     Records records;
