@@ -7,6 +7,7 @@
 #include "framework/net/NetworkClock.h"
 #include "framework/utility/NetworkDateTime.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace KorvaneFramework::Runtime {
@@ -85,18 +86,22 @@ Engine::Routine ServerComponent::AskTimeServers() {
         }
         Log::Error("访问NTP服务器失败{0}", server);
     }
-    if (BuildConfiguration::Instance().LogicDomain.empty()) {
-        if (Page.empty()) co_return;
-        const Engine::HttpRequest request = Engine::Http::Get(Page);
-        co_await Engine::Ended(request);
-        if (const auto time = NetworkClock::ReadDate(request.Result().Header("Date"))) SetNetworkTime(*time);
-        co_return;
+    // A phone that has just been woken is without a network for a moment.
+    for (float pause = 1; !m_HasSynchronizeWebTime; pause = std::min(pause * 2, 60.0f)) {
+        if (!BuildConfiguration::Instance().LogicDomain.empty()) {
+            const Engine::RoutineHandle asking =
+                Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
+                    if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // told as clocks show it at UTC+8
+                }));
+            co_await Engine::Ended(asking);
+        } else {
+            if (Page.empty()) co_return;
+            const Engine::HttpRequest request = Engine::Http::Get(Page);
+            co_await Engine::Ended(request);
+            if (const auto time = NetworkClock::ReadDate(request.Result().Header("Date"))) SetNetworkTime(*time);
+        }
+        if (!m_HasSynchronizeWebTime) co_await Engine::RealSeconds(pause);
     }
-    const Engine::RoutineHandle asking =
-        Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
-            if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // it is told as clocks show it at UTC+8
-        }));
-    co_await Engine::Ended(asking);
 }
 
 void ServerComponent::SetNetworkTime(Engine::DateTime utc) {

@@ -149,10 +149,15 @@ TEST_F(ServerTest, TheTimeComesFromTheFirstServerThatTellsIt) {
 
     SetServer("");
     Server.TimeServers.clear();
-    const LoopbackServer web(
-        [](const std::string&) { return LoopbackServer::Ok("", "Date: Tue, 01 Jan 2030 12:00:00 GMT\r\n"); });
+    int asked = 0;
+    const LoopbackServer web([&](const std::string&) {
+        return LoopbackServer::Ok("", asked++ ? "Date: Tue, 01 Jan 2030 12:00:00 GMT\r\n" : "");
+    });
     ServerComponent::Page = web.Address("/page");
     Engine::SceneLoop::Focus(true);
+    Answer();
+    EXPECT_FALSE(Server.HasSynchronizeWebTime());
+    Engine::RunFrames(70);
     Answer();
     ServerComponent::Page.clear();
     EXPECT_TRUE(Server.HasSynchronizeWebTime());
