@@ -171,7 +171,9 @@ void GoalComponent::OnUpdate() {
     NextCheckGoalTime.CurrentValue -= dt;
     // What is done in the last second of a stage is done in time.
     const bool isStageEnding = CurrentStage != -1 && RemainStageTime >= 0 && RemainStageTime < 1;
-    const bool isDue = (NextCheckGoalTime.CurrentValue <= 0 || isStageEnding) && !CurrentGoalDataList.empty();
+    const bool isRace = LevelAttempt::Current().Level->LevelType == LevelType::Challenge; // each moment counts
+    const bool isDue =
+        (NextCheckGoalTime.CurrentValue <= 0 || isStageEnding || isRace) && !CurrentGoalDataList.empty();
     if (isDue) NextCheckGoalTime.Reset();
 
     bool hasChecked = false;

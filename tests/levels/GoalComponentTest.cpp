@@ -1,6 +1,7 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Transform.h"
 #include "levels/LevelGame.h"
+#include "levels/scene/GoalArea.h"
 
 namespace Dusktide {
 namespace {
@@ -91,6 +92,20 @@ TEST(GoalComponent, WhatIsReachedIsNotLostBeforeTheNextLook) {
         game.Seconds(1.5f);
         EXPECT_EQ(won, 1) << EnumName(aim.GoalType);
     }
+}
+
+TEST(GoalComponent, ARaceIsOverWhenItsFinishIsReached) {
+    LevelGame game;
+    game.Level.LevelType = LevelType::Challenge;
+    game.AddGoal("finish", {{"finish", "", GoalType::AreaGoal, {}}});
+    game.Start();
+    const Entity finish = World::Current().Create(GoalArea{0, Expression::GreaterOrEqual, 1, {2, 2}});
+    game.Goals().AddToGoal("finish", finish);
+    game.Seconds(1.2f);
+    game.Goals().NextCheckGoalTime.Reset();
+    World::Current().Edit<GoalArea>(finish)->CurrentCount = 1;
+    game.Frames(2);
+    EXPECT_TRUE(LevelAttempt::Current().IsDecided);
 }
 
 TEST(GoalComponent, ResultsLeadOn) {
