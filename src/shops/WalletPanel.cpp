@@ -46,15 +46,13 @@ void AttendancePanel::OnCreate() {
 }
 
 void AttendancePanel::OnUpdate() {
-    const bool hasDayBegun = WalletPanel::Data().CanClaimAttendanceReward && !m_IsDue;
-    if (m_IsTimeKnown != Game::Server->HasSynchronizeWebTime() || hasDayBegun) Refresh();
+    if (m_IsTimeKnown != Game::Server->HasSynchronizeWebTime()) Refresh();
 }
 
 void AttendancePanel::Refresh() {
     Wallet& wallet = WalletPanel::Data();
     wallet.UpdateData();
     m_IsTimeKnown = Game::Server->HasSynchronizeWebTime();
-    m_IsDue = wallet.CanClaimAttendanceReward;
     const auto& days = wallet.HasCompleteBeginnerAttendance ? WalletTable().LoopAttendanceRewardConfigs
                                                             : WalletTable().BeginnerAttendanceRewardConfigs;
     for (size_t i = 0; i < AttendanceDayItems.size(); ++i) {

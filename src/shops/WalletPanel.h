@@ -22,7 +22,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    bool m_IsTimeKnown = false, m_IsDue = false; // as the cards show it
+    bool m_IsTimeKnown = false; // as the cards show it
 };
 REFLECT_DERIVED(AttendancePanel, Component, AttendanceDayItems, Hint, Return)
 
@@ -37,6 +37,7 @@ public:
 
     void Init() override;
     void Show() override;
+    void OnNewDay() override { AttendancePanel->Refresh(); }
 
 protected:
     void OnUpdate() override;

@@ -79,6 +79,7 @@ TEST(Attendance, ACalendarThatLiesOpenNoticesTheNextDay) {
     const AttendanceDayItem& first = *game.Panel->AttendancePanel->AttendanceDayItems[0];
     EXPECT_TRUE(first.AlreadyClaim->IsActive());
     wallet.UpdateData(Day(2031, 1, 2)); // as at midnight
+    game.Player().UserWorld.DailyReset.LastResetTime = Day(2031, 1, 2);
     game.Frames(1);
     EXPECT_FALSE(first.AlreadyClaim->IsActive());
     EXPECT_EQ(first.Value.Name, ConfigComponent::Get<WalletDatabase>()->LoopAttendanceRewardConfigs[0].Name);
