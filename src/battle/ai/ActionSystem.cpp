@@ -131,6 +131,7 @@ void ActionSystem::Obey() {
         if (!obey.IsExecuting) {
             AskForPath(entity, at.Value, order.Value);
             obey.IsExecuting = true;
+            follow.StartFollow = false; // not on along its earlier way
             return;
         }
         if (DistanceSq(order.Value.Xy(), follow.EndWorldPos.Xy()) > 0.001f) {

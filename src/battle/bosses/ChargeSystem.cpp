@@ -78,12 +78,13 @@ class ChargeSystem final : public System {
     void Begin(float dt) {
         ForEach(Without<Dead>, [dt](Entity boss, BossCharge& charge, ObeyEvaluate& obey) {
             if (charge.Enable || (charge.Warning -= dt) > 0) return;
-            charge.Enable = true;
-            if (!Has<BehaviorEvaluate>(boss)) {
+            const bool isOnHisWay = Has<ObeyAction>(boss) && Has<ActionTrend>(boss);
+            if (!isOnHisWay && !Has<BehaviorEvaluate>(boss)) { // he would run after his prey instead
                 constexpr float aboveAllElse = 1.5f;
                 obey.Score = aboveAllElse;
-                Commands().Add(boss, ActionTrend{charge.Point, -1});
+                return Commands().Add(boss, ActionTrend{charge.Point, -1});
             }
+            charge.Enable = true;
             BubbleSystem::CreateBubble({boss, Emoji::angry1, 3});
             Commands().Add(boss, Sprint{boss, -1, charge.Speed});
             Commands().Add(boss, VehicleData{});
