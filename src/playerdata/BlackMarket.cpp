@@ -57,7 +57,15 @@ Articles LoadSupplies(Articles from) {
     return shelf;
 }
 
-// What the player can't have twice stays ashore once he has it: it would lie in the way of what he lacks.
+// What is of no use to the player any more stays ashore: it would lie in the way of what he lacks.
+Articles ForThePlayer(Articles articles) {
+    std::erase_if(articles, [](const auto& article) {
+        const ItemConfig* item = ItemOf(*article);
+        return item && !UserData::Instance().HasUseFor(*item);
+    });
+    return articles;
+}
+
 Articles LoadGoods(Articles from) {
     constexpr size_t most = 4;
     constexpr int chanceOfBlueprint = 35;
@@ -65,10 +73,6 @@ Articles LoadGoods(Articles from) {
         const ItemConfig* item = ItemOf(article);
         return item && item->Type == ItemType::Blueprint;
     };
-    std::erase_if(from, [](const auto& article) {
-        const ItemConfig* item = ItemOf(*article);
-        return item && item->Only && UserData::Instance().HasItem(item->Id);
-    });
     Articles shelf;
     if (Chance::Probability(chanceOfBlueprint)) Load(from, shelf, 1, isBlueprint);
     Load(from, shelf, most - shelf.size(), std::not_fn(isBlueprint));
@@ -89,8 +93,8 @@ void BlackMarket::HandleBlackMarket() {
     if (IsShow) {
         const auto* market = ConfigComponent::Get<MarketDatabase>();
         NextProbability = 0;
-        Supplies = LoadSupplies(Shuffled(market->MarketItemConfigs));
-        Goods = LoadGoods(Shuffled(market->DefaultBlackMarketItemConfigs));
+        Supplies = LoadSupplies(Shuffled(ForThePlayer(market->MarketItemConfigs)));
+        Goods = LoadGoods(Shuffled(ForThePlayer(market->DefaultBlackMarketItemConfigs)));
     }
     CanShowAd = Chance::Probability(50);
 }

@@ -174,6 +174,7 @@ public:
     int GetItemCount(int id) const;
     bool HasItem(int id) const { return GetItemCount(id) > 0; }
     bool CanUse(int id) const;
+    bool HasUseFor(const ItemConfig& item) const; // for one more of it
     void ClaimItem(int id, int count);
     bool UseItem(int id, int count); // false when the player has none
     int GetSkillLevel(int skillId) const;

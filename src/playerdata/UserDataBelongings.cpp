@@ -122,6 +122,18 @@ bool UserData::CanUse(int id) const {
     return found != Item.end() && !(*found)->IsUsed();
 }
 
+bool UserData::HasUseFor(const ItemConfig& item) const {
+    if (item.Only) return !HasItem(item.Id);
+    if (item.Id != Constant::BuildingUpgradeApplyId) return true;
+    int stepsLeft = 0;
+    for (const auto& [type, building] : ConfigComponent::Get<MotherBaseBuildingDatabase>()->Tables) {
+        const int* level = FindIn(MotherBaseBuildingLevelDic, type);
+        for (const MotherBaseBuildingUpgradeConfig& step : building.UpgradeConfigs)
+            stepsLeft += step.Level > (level ? *level : 1);
+    }
+    return GetItemCount(item.Id) < stepsLeft;
+}
+
 void UserData::ClaimItem(int id, int count) {
     const auto found = FindItem(Item, id);
     if (found != Item.end())

@@ -38,6 +38,12 @@ int64_t RoomFor(const GoalReward& reward) {
     return item->Only ? once(player.HasItem(*id)) : NoLimit;
 }
 
+bool IsOfUse(const GoalReward& reward) {
+    if (reward.Type != GoalRewardType::Item) return true;
+    const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(std::get<int>(reward.Para));
+    return item && UserData::Instance().HasUseFor(*item);
+}
+
 void Give(const GoalReward& reward, int64_t times, Delivery delivery) {
     UserData& player = UserData::Instance();
     if (const auto* currency = std::get_if<CurrencyReward>(&reward.Para)) {
@@ -90,6 +96,7 @@ int64_t Offer::Price(int64_t pieces) const {
 }
 
 int64_t Offer::Most() const {
+    if (Goods.size() == 1 && !IsOfUse(Goods.front().Reward)) return 0; // a pack is worth it for the rest
     int64_t most = Left ? std::max<int64_t>(Left(), 0) : NoLimit;
     for (const Good& good : Goods) {
         const int64_t room = RoomFor(good.Reward);

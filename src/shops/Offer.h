@@ -40,7 +40,7 @@ struct Offer {
     Dusktide::Delivery Delivery = Delivery::Sheet;
 
     int64_t Price(int64_t pieces) const;
-    int64_t Most() const; // pieces, whatever the player can afford; 0 for what he can't have twice
+    int64_t Most() const; // pieces, whatever the player can afford; 0 for what he can't have twice or use
 };
 
 // What has been earned is the player's, above any limit. To be saved by the caller.

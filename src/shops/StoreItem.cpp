@@ -32,8 +32,9 @@ void StoreItem::Init(const Offer& offer, const std::any& userData) {
 }
 
 void StoreItem::Refresh() {
-    Write(Stock, Value.Left ? Format(Value.LeftText, std::max<int64_t>(Value.Left(), 0)) : "");
-    const bool isSoldOut = Value.Most() < 1;
+    const int64_t most = Value.Most();
+    Write(Stock, Value.Left ? Format(Value.LeftText, most) : "");
+    const bool isSoldOut = most < 1;
     if (SoldOut) SoldOut->SetActive(isSoldOut);
     Get<Button>()->Interactable = !isSoldOut;
 }

@@ -49,15 +49,22 @@ TEST(BlackMarket, AlwaysHasBothMaterialsAndFourGoods) {
     EXPECT_GT(stock, 0) << "what was offered has lowered the table itself";
 }
 
-TEST(BlackMarket, LeavesAshoreWhatThePlayerHasAlready) {
+TEST(BlackMarket, LeavesAshoreWhatIsOfNoMoreUseToThePlayer) {
     UserData& player = NewPlayer();
+    constexpr int higherThanAny = 99;
+    for (const auto type : EnumValues<MotherBaseBuildingType>()) player.MotherBaseBuildingLevelDic[type] = higherThanAny;
     const auto& items = *ConfigComponent::Get<ItemDatabase>();
     for (const auto& item : items.ItemConfigs) player.ClaimItem(item->Id, 1);
     for (int night = 0; night < 20; ++night) {
         BlackMarket market;
         market.HandleBlackMarket();
+        EXPECT_EQ(market.Supplies.size(), 4u);
         EXPECT_EQ(market.Goods.size(), 4u);
-        for (const auto& article : market.Goods) EXPECT_FALSE(items.FindItemConfig(article->ItemId)->Only);
+        for (const auto* shelf : {&market.Supplies, &market.Goods})
+            for (const auto& article : *shelf) {
+                EXPECT_FALSE(items.FindItemConfig(article->ItemId)->Only);
+                EXPECT_NE(article->ItemId, Constant::BuildingUpgradeApplyId);
+            }
     }
 }
 

@@ -62,6 +62,19 @@ TEST(Purchase, TakesNothingForWhatItCantGive) {
     EXPECT_EQ(game.Stock, 3);
 }
 
+TEST(Purchase, OfCoffeeEndsWithTheLastFloorThatIsLeftToBuild) {
+    ShopGame game;
+    game.Article.Goods = {{{GoalRewardType::Item, Constant::BuildingUpgradeApplyId}}};
+    for (const auto& [type, building] : ConfigComponent::Get<MotherBaseBuildingDatabase>()->Tables)
+        if (!building.UpgradeConfigs.empty())
+            game.Player().MotherBaseBuildingLevelDic[type] = building.UpgradeConfigs.back().Level;
+    --game.Player().MotherBaseBuildingLevelDic[MotherBaseBuildingType::Blood];
+    EXPECT_EQ(Buy(game.Article, 1), Purchase::Done);
+    EXPECT_EQ(Buy(game.Article, 1), Purchase::TooMany);
+    game.Article.Goods.push_back({GoalReward::GetGoalReward(CurrencyType::Blood, 70)});
+    EXPECT_EQ(Buy(game.Article, 1), Purchase::Done) << "a pack";
+}
+
 TEST(Purchase, IsRoundedForThePriceAndDownForTheGoods) {
     const auto price = [](int64_t unit, float discount, int64_t pieces) {
         return Offer{.UnitPrice = unit, .Discount = discount}.Price(pieces);
