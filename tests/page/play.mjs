@@ -63,6 +63,17 @@ const tests = {
         await game.tap("Title/Canvas/Enter");
         await game.until("the street", isInStreet);
     },
+    async "A file that has replaced another one is gone once it is deleted"() {
+        const isThere = await game.page.run(`{
+            for (const text of ["old", "new"]) {
+                FS.writeFile("/player/Draft", text);
+                FS.rename("/player/Draft", "/player/Letter");
+            }
+            FS.unlink("/player/Letter");
+            FS.analyzePath("/player/Letter").exists;
+        }`);
+        if (isThere) throw new Error("the one before it is back");
+    },
     async "A save finds the room that pictures hold"() {
         // Browsers remember for half a minute how much room there was, so this one only pretends to have none. Safari
         // gives the second answer.

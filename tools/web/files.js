@@ -83,6 +83,14 @@
 
     Module.preRun = [Module.preRun ?? []].flat().concat(() => {
         addRunDependency("player's files");
+        // Emscripten's own remembers each file that another one has replaced, a megabyte in a few minutes, and finds it
+        // again when that one is deleted.
+        const {rename} = FS;
+        FS.rename = (from, to) => {
+            const replaced = FS.analyzePath(to).object;
+            rename(from, to);
+            if (replaced && from !== to) FS.hashRemoveNode(replaced);
+        };
         FS.mkdirTree(playerFolder);
         inDatabase("readonly", (store) => [store.getAllKeys(), store.getAll()]).then(([paths, contents]) => {
             paths.result.forEach((path, i) => {
