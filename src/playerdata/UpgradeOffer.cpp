@@ -32,12 +32,21 @@ bool UpgradeOffer::CanBuyAny(UpgradeType type) {
         [type](const UpgradeEffectConfig& upgrade) { return upgrade.UpgradeType == type && CanBuy(upgrade); });
 }
 
-int UpgradeOffer::Left() {
-    int left = 0;
+int UpgradeOffer::LeftForADay() {
+    constexpr double storesADay = 2; // one that is full in the morning, and what comes in
+    const UserData& player = UserData::Instance();
+    std::map<CurrencyType, std::vector<float>> prices;
     for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
         if (upgrade.UpgradeType != UpgradeType::Building && IsForSale(upgrade))
-            left += upgrade.MaxLevel - UserData::Instance().GetUpgradeLevel(upgrade.Id);
-    return left;
+            for (int level = player.GetUpgradeLevel(upgrade.Id) + 1; level <= upgrade.MaxLevel; ++level)
+                prices[upgrade.CostCurrencyType].push_back(upgrade.UpgradeCostFormula->GetComputeValue(1, level));
+    int levels = 0;
+    for (auto& [currency, list] : prices) {
+        std::ranges::sort(list);
+        double purse = storesADay * player.GetCurrencyMaxValue(currency);
+        for (const float price : list) levels += (purse -= price) >= 0;
+    }
+    return levels;
 }
 
 } // namespace Dusktide

@@ -9,6 +9,6 @@ bool CanAfford(const UpgradeEffectConfig& upgrade);
 bool IsForSale(const UpgradeEffectConfig& upgrade); // what helps skills waits for the first one
 bool CanBuy(const UpgradeEffectConfig& upgrade);    // also unlocked, and not at its end
 bool CanBuyAny(UpgradeType type);
-int Left(); // levels of body and mind that he hasn't bought yet
+int LeftForADay(); // levels of body and mind that he can buy in one, the cheapest first
 
 } // namespace Dusktide::UpgradeOffer

@@ -23,12 +23,12 @@ using QuestConfigs = std::vector<std::shared_ptr<QuestConfigBase>>;
 constexpr int LastEasy = 3;
 bool IsHard(const std::shared_ptr<QuestConfigBase>& quest) { return quest->Difficult > LastEasy; }
 
-// Skills come late in the first chapter, and upgrades have an end. A quest for them would spoil the whole day.
+// Skills come late in the first chapter, and the last upgrades take days. A quest for them would spoil the whole day.
 bool IsOutOfReach(const std::shared_ptr<QuestConfigBase>& quest) {
     const auto* count = dynamic_cast<const CountQuestConfig*>(quest.get());
     if (!count) return false;
     if (count->CountQuestType == "UseSkill") return UserData::Instance().CharacterSkills.empty();
-    return count->CountQuestType == "UpgradeCharacter" && UpgradeOffer::Left() < count->RequireCount;
+    return count->CountQuestType == "UpgradeCharacter" && UpgradeOffer::LeftForADay() < count->RequireCount;
 }
 
 QuestConfigs Filter(const QuestConfigs& quests, bool hard) {

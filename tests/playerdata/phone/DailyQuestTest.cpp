@@ -1,5 +1,6 @@
 #include "playerdata/TestPlayer.h"
 
+#include "playerdata/UpgradeOffer.h"
 #include "tables/player/QuestDatabase.h"
 
 #include <gtest/gtest.h>
@@ -63,6 +64,13 @@ TEST(DailyQuest, NobodyIsAskedForWhatHeCannotDo) {
         player.UpgradeLevelDic[upgrade.Id] = upgrade.MaxLevel;
     EXPECT_GT(count("UseSkill"), 0);
     EXPECT_EQ(count("UpgradeCharacter"), 0) << "he has all of them";
+
+    constexpr int stitches = 36, three = 3;
+    player.UpgradeLevelDic[stitches] -= three;
+    for (const auto& [stores, left] : {std::pair(1000.0, 0), std::pair(5000.0, 1), std::pair(10000.0, three)}) {
+        player.GetCurrency(CurrencyType::Blood).MaxLimitValue = stores;
+        EXPECT_EQ(UpgradeOffer::LeftForADay(), left) << "a day's blood isn't enough for more";
+    }
 }
 
 TEST(DailyQuest, TheLastOneCompletesTheDay) {
