@@ -8,6 +8,7 @@
 #include "tables/Game.h"
 #include "ui/Dialog.h"
 #include "ui/hud/HUDComponent.h"
+#include "ui/settings/SettingDialog.h"
 
 namespace Dusktide {
 
@@ -38,10 +39,11 @@ void Flowchart::OnDestroy() {
 }
 
 Routine Flowchart::Run() {
-    // What the player has found is shown first.
+    // What the player has found is shown first, and what he has opened himself is left to him.
     const auto canBeSeen = [] {
-        const bool isCovered = Dusktide::Dialog::IsTurnTaken() || ChapterTitle::IsTurnTaken();
-        return !isCovered && (!Game::HUD || Game::HUD->Loading->IsOpen());
+        if (Dusktide::Dialog::IsTurnTaken() || ChapterTitle::IsTurnTaken()) return false;
+        return !Game::HUD ||
+               (Game::HUD->Loading->IsOpen() && !Game::HUD->DialogRoot->GetInChildren<SettingDialog>());
     };
     co_await Until(canBeSeen);
     const std::shared_ptr<const Talk> talk = Content;

@@ -10,6 +10,7 @@
 #include "story/flowchart/SayDialog.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/settings/SettingDialog.h"
 
 namespace Dusktide {
 namespace {
@@ -39,6 +40,17 @@ TEST(Flowchart, LeadsTheStoryFromItsFirstWordToItsLast) {
     EXPECT_TRUE(game.Until([&] { return !story.IsRunning(); }));
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Everything));
     EXPECT_FALSE(dialog());
+}
+
+TEST(Flowchart, WaitsUntilThePlayerHasClosedHisMenu) {
+    LevelGame game;
+    const DialogHandle menu = Dialog::OpenDialog<SettingDialog>();
+    Tell("Dialogue/Content/Chapter_1/PhoneFirstUse.talk");
+    const auto dialog = [] { return FindInScene<SayDialog>(); };
+    EXPECT_FALSE(game.Until(dialog, 60));
+    ASSERT_TRUE(*menu.IsOpen);
+    FindInScene<SettingDialog>()->Dispose();
+    EXPECT_TRUE(game.Until(dialog));
 }
 
 TEST(Flowchart, ThatIsMissingLeavesNothingLocked) {
