@@ -32,6 +32,15 @@ bool UpgradeOffer::CanBuyAny(UpgradeType type) {
         [type](const UpgradeEffectConfig& upgrade) { return upgrade.UpgradeType == type && CanBuy(upgrade); });
 }
 
+bool UpgradeOffer::IsWanted(CurrencyType currency) {
+    if (currency != CurrencyType::Blood && currency != CurrencyType::Brain) return true;
+    const auto& upgrades = ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
+    return std::ranges::any_of(upgrades, [currency](const UpgradeEffectConfig& upgrade) {
+        return upgrade.CostCurrencyType == currency &&
+               UserData::Instance().GetUpgradeLevel(upgrade.Id) < upgrade.MaxLevel;
+    });
+}
+
 int UpgradeOffer::LeftForADay() {
     constexpr double storesADay = 2; // one that is full in the morning, and what comes in
     const UserData& player = UserData::Instance();

@@ -9,6 +9,7 @@ bool CanAfford(const UpgradeEffectConfig& upgrade);
 bool IsForSale(const UpgradeEffectConfig& upgrade); // what helps skills waits for the first one
 bool CanBuy(const UpgradeEffectConfig& upgrade);    // also unlocked, and not at its end
 bool CanBuyAny(UpgradeType type);
-int LeftForADay(); // levels of body and mind that he can buy in one, the cheapest first
+bool IsWanted(CurrencyType currency); // blood and brains buy nothing else
+int LeftForADay();                    // levels of body and mind that he can buy in one, the cheapest first
 
 } // namespace Dusktide::UpgradeOffer

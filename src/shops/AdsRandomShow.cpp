@@ -4,6 +4,7 @@
 #include "framework/utility/Random.h"
 #include "levels/SceneComponent.h"
 #include "levels/hud/PopUpRewardTip.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
 #include "playerdata/save/PlayerSave.h"
 #include "shops/ProductRewardDialog.h"
@@ -54,7 +55,9 @@ void AdsRandomShow::OnStart() {
 bool AdsRandomShow::OfferCurrency() {
     std::vector<const Comfort*> left;
     for (const Comfort& comfort : Comforts)
-        if (OffersOfToday().GetMaterialAdsRemainingTime(comfort.Currency) > 0) left.push_back(&comfort);
+        if (UpgradeOffer::IsWanted(comfort.Currency) &&
+            OffersOfToday().GetMaterialAdsRemainingTime(comfort.Currency) > 0)
+            left.push_back(&comfort);
     if (left.empty()) return false;
     const Comfort* comfort = KorvaneFramework::Runtime::Utility::Random::GetRandom(left);
     Offer(comfort->Icon, comfort->Text, comfort->Count(), [comfort, at = Owner().WorldPosition()] {

@@ -54,6 +54,17 @@ TEST(FilmOffer, OfDiamondsIsSavedWithItsCountAndEndsForToday) {
     EXPECT_EQ(saved->UserWorld.DailyReset.RemainFreeDiamondClaimCount, 0);
 }
 
+TEST(FilmOffer, OfBloodAndBrainsEndsWithTheLastUpgradeThatCostsThem) {
+    FilmGame game;
+    const auto& upgrades = ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
+    for (const UpgradeEffectConfig& upgrade : upgrades)
+        if (upgrade.CostCurrencyType != CurrencyType::Brain)
+            game.Player().UpgradeLevelDic[upgrade.Id] = upgrade.MaxLevel;
+    EXPECT_FALSE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Blood));
+    EXPECT_TRUE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Brain));
+    EXPECT_TRUE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Money));
+}
+
 // What costs more than the purse holds can be had that way only.
 TEST(FilmOffer, FillsAFullPurseBeyondItsLimit) {
     FilmGame game;

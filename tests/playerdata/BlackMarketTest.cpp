@@ -52,7 +52,8 @@ TEST(BlackMarket, AlwaysHasBothMaterialsAndFourGoods) {
 TEST(BlackMarket, LeavesAshoreWhatIsOfNoMoreUseToThePlayer) {
     UserData& player = NewPlayer();
     constexpr int higherThanAny = 99;
-    for (const auto type : EnumValues<MotherBaseBuildingType>()) player.MotherBaseBuildingLevelDic[type] = higherThanAny;
+    for (const auto type : EnumValues<MotherBaseBuildingType>())
+        player.MotherBaseBuildingLevelDic[type] = higherThanAny;
     const auto& items = *ConfigComponent::Get<ItemDatabase>();
     for (const auto& item : items.ItemConfigs) player.ClaimItem(item->Id, 1);
     for (int night = 0; night < 20; ++night) {

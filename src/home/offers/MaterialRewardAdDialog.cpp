@@ -7,6 +7,7 @@
 #include "levels/SceneComponent.h"
 #include "levels/hud/Main.h"
 #include "levels/hud/PopUpRewardTip.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/save/PlayerSave.h"
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
@@ -35,6 +36,7 @@ constexpr MaterialOffer MaterialOffers[] = {{CurrencyType::BuildingMaterial, 10}
 
 DailyReset& Today() { return UserData::Instance().UserWorld.DailyReset; }
 int Left(CurrencyType currency) {
+    if (!UpgradeOffer::IsWanted(currency)) return 0;
     return currency == CurrencyType::Diamond ? Today().RemainFreeDiamondClaimCount
                                              : Today().GetMaterialAdsRemainingTime(currency);
 }
