@@ -52,8 +52,9 @@ int UpgradeOffer::LeftForADay() {
     int levels = 0;
     for (auto& [currency, list] : prices) {
         std::ranges::sort(list);
-        double purse = storesADay * player.GetCurrencyMaxValue(currency);
-        for (const float price : list) levels += (purse -= price) >= 0;
+        const double room = player.GetCurrencyMaxValue(currency);
+        double left = storesADay * room;
+        for (const float price : list) levels += price <= room && (left -= price) >= 0;
     }
     return levels;
 }

@@ -67,7 +67,7 @@ TEST(DailyQuest, NobodyIsAskedForWhatHeCannotDo) {
 
     constexpr int stitches = 36, three = 3;
     player.UpgradeLevelDic[stitches] -= three;
-    for (const auto& [stores, left] : {std::pair(1000.0, 0), std::pair(5000.0, 1), std::pair(10000.0, three)}) {
+    for (const auto& [stores, left] : {std::pair(3000.0, 0), std::pair(5000.0, 1), std::pair(10000.0, three)}) {
         player.GetCurrency(CurrencyType::Blood).MaxLimitValue = stores;
         EXPECT_EQ(UpgradeOffer::LeftForADay(), left) << "a day's blood isn't enough for more";
     }
