@@ -154,9 +154,11 @@ class MoleSystem final : public System {
                     if (!target || data.CurrentSpecialAtkNumberOfTimes <= 0) return;
                     const Float3 to = target->Value.Position();
                     if (Distance(at.Value, to) > static_cast<float>(data.CheckRadius)) return;
+                    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
+                    const bool isInWall = !grid.GetGridObject(grid.GetXY(to)).IsPassable();
+                    if (isInWall && Has<UnitData>(action.Target)) return; // whom a script leads through it, but no mole
                     ShowMole(SpriteSheetParticleValue::Mole_burrow, at.Value + BehindMole);
                     ShowMole(SpriteSheetParticleValue::Mole_drillOut, to + BehindMole);
-                    const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
                     at.Value = grid.MakePosInCell(to - Float3{0, 0.1f, 0}, grid.GetXY(to));
                     data.CurrentTime = 0; // it has no need to burrow on
                     Commands().Add(mole, MoleSpecialAtkState{});

@@ -69,5 +69,12 @@ TEST_F(Moles, LeapOutUnderTheirVictim) {
     EXPECT_TRUE(Battle.World.Has<SlowDown>(Human));
 }
 
+TEST_F(Moles, LeapNotIntoAWall) {
+    Battle.World.Set(Human, Translation{{7.5f, 5.5f, 0}});
+    MapSystem::PathFindingGrid.SetGridObject(7, 5, {false, Constant::BlockCost}); // a script leads him through it
+    Battle.Run(300);
+    EXPECT_LT(Battle.At(Mole).X, 7);
+}
+
 } // namespace
 } // namespace Dusktide
