@@ -228,6 +228,24 @@ TEST(FilmOffer, OfABattleBoostsEachThingOnce) {
     EXPECT_FALSE(Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) << "nothing is left to boost";
 }
 
+TEST(FilmOffer, OfQuickerSkillsHelpsThoseThatRestAlready) {
+    FilmGame game;
+    UserData& player = game.Player();
+    player.CharacterSkills.try_emplace(1);
+    player.CompleteLevelDetailDic[4] = {};
+    for (const auto type : {CurrencyType::Blood, CurrencyType::Brain})
+        player.SetCurrencyValue(type, player.GetCurrencyMaxValue(type));
+    LevelSystem::EndLevel();
+    game.Level.LevelType = LevelType::Challenge; // without an income of energy, nothing else can be boosted
+    game.Start();
+    auto* slot = static_cast<OfferUISlot*>(nullptr);
+    ASSERT_TRUE(game.Until([&] { return (slot = Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) != nullptr; }));
+    Value& rest = LevelAttempt::Current().SkillColdDown[1] = Value(40);
+    slot->Value->OnClick();
+    game.Watch<CombatEnhancementAdDialog>();
+    EXPECT_NEAR(rest.CurrentValue, 20, 1);
+}
+
 TEST(FilmOffer, OfABattlePromisesOnlyWhatItCanBring) {
     FilmGame game;
     UserData& player = game.Player();

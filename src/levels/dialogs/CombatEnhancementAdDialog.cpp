@@ -37,6 +37,17 @@ struct CombatBoost {
     bool (*IsTaken)(const LevelAttempt& battle);
     void (*Apply)(LevelAttempt& battle);
 };
+
+// Those that rest already are most of the reason to see a film.
+void HurrySkills(LevelAttempt& battle) {
+    constexpr float ratio = 0.5f;
+    battle.SkillColdDownRatio = ratio;
+    for (auto& [skill, rest] : battle.SkillColdDown) {
+        rest.OriginalValue *= ratio;
+        rest.CurrentValue *= ratio;
+    }
+}
+
 constexpr CombatBoost CombatBoosts[] = {
     {CurrencyType::Blood, 14, [](const auto& battle) { return battle.BloodRatio > 1; },
      [](auto& battle) { battle.BloodRatio = 2; }},
@@ -45,7 +56,7 @@ constexpr CombatBoost CombatBoosts[] = {
     {CurrencyType::Energy, 0, [](const auto& battle) { return battle.EnergyRatio > 1; },
      [](auto& battle) { battle.EnergyRatio = 2; }},
     {CombatSpecialType::CdReduce, 0, [](const auto& battle) { return battle.SkillColdDownRatio < 1; },
-     [](auto& battle) { battle.SkillColdDownRatio = 0.5f; }},
+     &HurrySkills},
 };
 
 DailyReset& Today() { return UserData::Instance().UserWorld.DailyReset; }
