@@ -18,6 +18,7 @@
 #include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "tables/units/UnitDatabase.h"
+#include "ui/widgets/OpeningShield.h"
 
 namespace Dusktide {
 
@@ -93,6 +94,8 @@ void LevelFailedDialog::Init(const std::any& userData) {
     Reason->Content = m_Data.Reason + WhatWasLeft();
     ShowNextTime();
     Continue->Clicked.Add(this, [this] { Leave(); });
+    constexpr float busy = 1; // the finger may still be summoning
+    OpeningShield::Cover(Owner(), busy);
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
     Game::Audio->PlayUISound(AudioEnum::UISound_Defeat);
 }

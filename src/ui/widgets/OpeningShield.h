@@ -10,7 +10,10 @@ using namespace Engine;
 // under a finger that was tapping something else, and sell what nobody has read.
 class OpeningShield final : public Component, public PointerHandler {
 public:
-    static void Cover(Object& opening) { opening.AddChild("Opening").Add<OpeningShield>(); }
+    // Whoever is quicker hasn't meant it.
+    static void Cover(Object& opening, float seconds = 0.3f) {
+        opening.AddChild("Opening").Add<OpeningShield>().m_Left = seconds;
+    }
 
     bool Handles(PointerEventKind kind) const override { return kind == PointerEventKind::Click; }
     void OnPointer(PointerEventKind, PointerEvent&) override { EventSystem::ForgetClick(); }
@@ -20,7 +23,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    float m_Left = 0.3f; // whoever is quicker hasn't meant it
+    float m_Left = 0;
 };
 REFLECT_DERIVED(OpeningShield, Component)
 
