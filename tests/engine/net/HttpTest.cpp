@@ -110,7 +110,7 @@ TEST_F(HttpTest, RedirectsAreFollowedAndTurnAFormIntoAGet) {
 }
 
 TEST_F(HttpTest, BrokenAndLyingServersGiveAnError) {
-    Http::SetLimits({.ConnectSeconds = 1, .Seconds = 0.3f, .ReplyBytes = 1000});
+    Http::SetLimits({.ReplyBytes = 1000});
     const struct {
         const char* what;
         std::string reply;

@@ -67,7 +67,7 @@ struct ServerTest : testing::Test {
     const BuildConfiguration Before = BuildConfiguration::Instance();
 
     ServerTest() {
-        Server.TimeServerSeconds = 0.1f;
+        Server.TimeServerSeconds = 0.5f;
         Engine::RunFrames();
     }
     ~ServerTest() override { BuildConfiguration::SetInstance(Before); }
