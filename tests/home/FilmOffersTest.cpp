@@ -1,3 +1,4 @@
+#include "battle/world/UserDataModifySystem.h"
 #include "engine/core/Format.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/ads/AdsComponent.h"
@@ -63,6 +64,9 @@ TEST(FilmOffer, OfBloodAndBrainsEndsWithTheLastUpgradeThatCostsThem) {
     EXPECT_FALSE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Blood));
     EXPECT_TRUE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Brain));
     EXPECT_TRUE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Money));
+    for (const auto type : {CurrencyType::Blood, CurrencyType::Brain}) game.Player().SetCurrencyValue(type, 0);
+    EXPECT_FALSE(UserDataModifySystem::CanEarn(CurrencyType::Blood)) << "nor is twice as much of it in battle";
+    EXPECT_TRUE(UserDataModifySystem::CanEarn(CurrencyType::Brain));
 }
 
 // What costs more than the purse holds can be had that way only.

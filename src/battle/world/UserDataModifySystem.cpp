@@ -4,6 +4,7 @@
 #include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
 #include "tables/Constant.h"
 #include "tables/levels/LevelDataConfig.h"
@@ -48,7 +49,7 @@ bool UserDataModifySystem::CanEarn(CurrencyType type) {
     if (type == CurrencyType::Energy) return !level || level->LevelType != LevelType::Challenge; // races begin with all
     if (level && level->Id == Constant::PrologueLevel) return false; // what is gained in there stays there
     const Currency& purse = UserData::Instance().GetCurrency(type);
-    return RatioOf(type) > 0 && purse.Value < purse.MaxLimitValue;
+    return RatioOf(type) > 0 && purse.Value < purse.MaxLimitValue && UpgradeOffer::IsWanted(type);
 }
 
 void UserDataModifySystem::OnCurrencyDropEvent::Action() const {
