@@ -6,6 +6,7 @@
 #include "home/offers/LimitLevelRewardAdDialog.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "home/offers/OfflineRewardAdDialog.h"
+#include "home/windows/StoreWindow.h"
 #include "levels/dialogs/CombatEnhancementAdDialog.h"
 #include "levels/dialogs/LevelCompleteDialog.h"
 #include "levels/dialogs/LevelFailedDialog.h"
@@ -192,6 +193,13 @@ TEST(FilmOffer, ThatComesByItselfGoesWhenItIsRefused) {
         game.Frames(30);
         EXPECT_EQ(slot()->HideTime, left) << "it waits while the player can't take it";
     }
+    Windows::OpenWindowsAsync<StoreWindow>();
+    ASSERT_TRUE(game.Until([] { return Windows::IsActive<StoreWindow>(); }));
+    const float left = slot()->HideTime;
+    game.Frames(30);
+    EXPECT_EQ(slot()->HideTime, left) << "nor does he see it behind a window";
+    Windows::CloseWindows<StoreWindow>();
+    ASSERT_TRUE(game.Until([] { return !Windows::IsActive<StoreWindow>(); }));
     slot()->Value->OnClick();
     ASSERT_TRUE(game.Until([&] { return game.Opened<MaterialRewardAdDialog>(); }));
     game.Opened<MaterialRewardAdDialog>()->Refuse->Invoke();

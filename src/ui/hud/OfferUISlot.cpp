@@ -9,6 +9,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "tables/Game.h"
 #include "ui/StoryLock.h"
+#include "ui/Windows.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -46,7 +47,7 @@ void OfferUISlot::ShowButton(RightTip& column, Object& place, Offer offer) {
 
 bool OfferUISlot::IsInReach() {
     const HUDComponent* hud = Game::HUD;
-    return !StoryLock::Holds(StoryLock::Hud) &&
+    return !StoryLock::Holds(StoryLock::Hud) && (!Windows::WindowsRoot || Windows::WindowsRoot->Children().empty()) &&
            (!hud || (hud->Loading->IsOpen() && !hud->CommonMask->IsActive() && hud->DialogRoot->Children().empty()));
 }
 

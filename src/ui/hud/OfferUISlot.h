@@ -26,7 +26,7 @@ public:
     Ref<Object> Place;
     float HideTime = 30; // seconds, of which none pass while it is out of reach
 
-    static bool IsInReach(); // no curtain, dialog, lesson or conversation lies over the main screen
+    static bool IsInReach(); // no curtain, window, dialog, lesson or conversation lies over the main screen
 
     struct Offer {
         SpritePtr Icon;
