@@ -28,6 +28,7 @@ struct EquipCharacterSkill { // -1: an empty slot
     int SkillA = -1;
     int SkillB = -1;
 
+    bool HasAny() const { return SkillA != -1 || SkillB != -1; }
     // One skill never sits in both.
     void SetSkillA(int id) { Equip(id, SkillA, SkillB); }
     void SetSkillB(int id) { Equip(id, SkillB, SkillA); }

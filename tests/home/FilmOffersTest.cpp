@@ -243,7 +243,7 @@ TEST(FilmOffer, OfABattleBoostsEachThingOnce) {
 TEST(FilmOffer, OfQuickerSkillsHelpsThoseThatRestAlready) {
     FilmGame game;
     UserData& player = game.Player();
-    player.CharacterSkills.try_emplace(1);
+    player.UnlockSkill(1);
     player.CompleteLevelDetailDic[4] = {};
     for (const auto type : {CurrencyType::Blood, CurrencyType::Brain})
         player.SetCurrencyValue(type, player.GetCurrencyMaxValue(type));
@@ -261,7 +261,8 @@ TEST(FilmOffer, OfQuickerSkillsHelpsThoseThatRestAlready) {
 TEST(FilmOffer, OfABattlePromisesOnlyWhatItCanBring) {
     FilmGame game;
     UserData& player = game.Player();
-    player.CharacterSkills.clear();
+    player.UnlockSkill(1);
+    player.EquipCharacterSkill = {}; // he has put it away
     player.CompleteLevelDetailDic[4] = {};
     const auto fill = [&](CurrencyType type) { player.SetCurrencyValue(type, player.GetCurrencyMaxValue(type)); };
     for (const auto type : {CurrencyType::Blood, CurrencyType::Brain}) fill(type);

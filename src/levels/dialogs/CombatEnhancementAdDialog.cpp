@@ -55,8 +55,7 @@ constexpr CombatBoost CombatBoosts[] = {
      [](auto& battle) { battle.BrainRatio = 2; }},
     {CurrencyType::Energy, 0, [](const auto& battle) { return battle.EnergyRatio > 1; },
      [](auto& battle) { battle.EnergyRatio = 2; }},
-    {CombatSpecialType::CdReduce, 0, [](const auto& battle) { return battle.SkillColdDownRatio < 1; },
-     &HurrySkills},
+    {CombatSpecialType::CdReduce, 0, [](const auto& battle) { return battle.SkillColdDownRatio < 1; }, &HurrySkills},
 };
 
 DailyReset& Today() { return UserData::Instance().UserWorld.DailyReset; }
@@ -147,7 +146,7 @@ void CombatOffers::ShowButton() {
     std::vector<const CombatBoost*> currencies, specials;
     for (const CombatBoost& boost : CombatBoosts) {
         const auto* currency = std::get_if<CurrencyType>(&boost.Kind);
-        if (currency ? !UserDataModifySystem::CanEarn(*currency) : UserData::Instance().CharacterSkills.empty())
+        if (currency ? !UserDataModifySystem::CanEarn(*currency) : !UserData::Instance().EquipCharacterSkill.HasAny())
             continue;
         if (boost.IsTaken(LevelAttempt::Current()) || LeftToday(boost.Kind) <= 0) continue;
         (currency ? currencies : specials).push_back(&boost);

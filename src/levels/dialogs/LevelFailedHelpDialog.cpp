@@ -33,7 +33,7 @@ void LevelFailedHelpDialog::ChildInit() {
         Group->Find<Toggle>(Boosts[boost - 1].Name)->Changed.Add(this, [=, this](bool isOn) { Choose(boost, isOn); });
     const bool helps[] = {UserDataModifySystem::CanEarn(CurrencyType::Blood),
                           UserDataModifySystem::CanEarn(CurrencyType::Energy),
-                          !UserData::Instance().CharacterSkills.empty()};
+                          UserData::Instance().EquipCharacterSkill.HasAny()};
     for (size_t boost = 0; boost < std::size(Boosts); ++boost) Group->Find(Boosts[boost].Name)->SetActive(helps[boost]);
     if (!AreFilmsShown() || std::ranges::count(helps, true) == 0) TakeHelpAway();
     UpgradeAdsIcon();
