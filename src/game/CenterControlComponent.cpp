@@ -193,7 +193,7 @@ void CenterControlComponent::OnPause(bool inBackground) {
         PlayerSave::SaveGame();
 }
 void CenterControlComponent::OnFocus(bool hasFocus) {
-    if (hasFocus && Game::MainHUD) OfflineRewardAdDialog::ComeBack();
+    if (hasFocus && Game::MainHUD && !LevelAttempt::Current().IsInLevel) OfflineRewardAdDialog::ComeBack();
 }
 
 // What flows in by itself: energy in battle, brains and blood always.

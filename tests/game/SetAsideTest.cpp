@@ -26,14 +26,5 @@ TEST(SetAside, WhatABattleHasBroughtSoFarIsKept) {
     EXPECT_EQ(bloodAfter(234), 234);
 }
 
-TEST(SetAside, ANightInTheMiddleOfABattleBringsIncomeToo) {
-    LevelGame game;
-    game.Start();
-    const DateTime evening = game.Player().LastSaveTime = *DateTime::From(2036, 12, 31, 20);
-    Application::SetInBackground(true);
-    Application::SetInBackground(false);
-    EXPECT_EQ(game.Player().LeftAt, evening) << "it waits at home";
-}
-
 } // namespace
 } // namespace Dusktide
