@@ -3,7 +3,6 @@
 #include "levels/GoalComponent.h"
 #include "levels/hud/Main.h"
 #include "levels/hud/PopUpRewardTip.h"
-#include "playerdata/UpgradeOffer.h"
 #include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/EnumLabel.h"
@@ -40,7 +39,6 @@ int64_t RoomFor(const GoalReward& reward) {
 }
 
 bool IsOfUse(const GoalReward& reward) {
-    if (const auto* currency = std::get_if<CurrencyReward>(&reward.Para)) return UpgradeOffer::IsWanted(currency->Type);
     if (reward.Type != GoalRewardType::Item) return true;
     const ItemConfig* item = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(std::get<int>(reward.Para));
     return item && UserData::Instance().HasUseFor(*item);

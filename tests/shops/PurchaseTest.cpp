@@ -75,17 +75,6 @@ TEST(Purchase, OfCoffeeEndsWithTheLastFloorThatIsLeftToBuild) {
     EXPECT_EQ(Buy(game.Article, 1), Purchase::Done) << "a pack";
 }
 
-TEST(Purchase, OfBloodEndsWithTheLastUpgradeThatCostsIt) {
-    ShopGame game;
-    game.Article.Goods.pop_back();
-    for (const UpgradeEffectConfig& upgrade : ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs)
-        if (upgrade.CostCurrencyType == CurrencyType::Blood)
-            game.Player().UpgradeLevelDic[upgrade.Id] = upgrade.MaxLevel;
-    EXPECT_EQ(Buy(game.Article, 1), Purchase::TooMany);
-    game.Article.Goods = {{GoalReward::GetGoalReward(CurrencyType::Brain, 70)}};
-    EXPECT_EQ(Buy(game.Article, 1), Purchase::Done);
-}
-
 TEST(Purchase, IsRoundedForThePriceAndDownForTheGoods) {
     const auto price = [](int64_t unit, float discount, int64_t pieces) {
         return Offer{.UnitPrice = unit, .Discount = discount}.Price(pieces);
