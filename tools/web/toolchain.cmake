@@ -13,13 +13,14 @@ set(CMAKE_C_COMPILER_TARGET wasm32-unknown-emscripten)
 set(CMAKE_CXX_COMPILER_TARGET wasm32-unknown-emscripten)
 set(CMAKE_TRY_COMPILE_TARGET_TYPE STATIC_LIBRARY)
 
-# Emscripten asks for the tools by the names of its own version.
+# Emscripten asks for the tools by the names of its own version: 14 on Debian 12, 19 on Debian 13.
 file(GLOB tools ${LLVM}/*)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/llvm)
 foreach(tool ${tools})
   get_filename_component(name ${tool} NAME)
-  file(CREATE_LINK ${tool} ${CMAKE_BINARY_DIR}/llvm/${name} SYMBOLIC)
-  file(CREATE_LINK ${tool} ${CMAKE_BINARY_DIR}/llvm/${name}-14 SYMBOLIC)
+  foreach(version "" -14 -19)
+    file(CREATE_LINK ${tool} ${CMAKE_BINARY_DIR}/llvm/${name}${version} SYMBOLIC)
+  endforeach()
 endforeach()
 
 # What every browser of the last years can do. Numbers that don't fit an int must not stop the game, hence the third.
@@ -30,4 +31,4 @@ string(JOIN " " flags --sysroot=${EMSCRIPTEN_FILES}/cache/sysroot -isystem ${EMS
 set(CMAKE_C_FLAGS_INIT "${flags}")
 set(CMAKE_CXX_FLAGS_INIT "${flags} -nostdinc++")
 set(CMAKE_CXX_LINK_EXECUTABLE "${CMAKE_COMMAND} -E env NODE_PATH=/usr/share/nodejs EM_LLVM_ROOT=${CMAKE_BINARY_DIR}/llvm \
-${EMSCRIPTEN_FILES}/emcc.py -Wno-version-check -nostdlib++ -fwasm-exceptions -Wl,-u,main <LINK_FLAGS> <OBJECTS> -o <TARGET> <LINK_LIBRARIES>")
+python3 ${EMSCRIPTEN_FILES}/emcc.py -Wno-version-check -nostdlib++ -fwasm-exceptions -Wl,-u,main <LINK_FLAGS> <OBJECTS> -o <TARGET> <LINK_LIBRARIES>")

@@ -82,7 +82,7 @@ bool RectMarkup::Set(RectTransform& rect, std::string_view name, std::string_vie
         return true;
     }
     if (n.size() != 2) return false;
-    (name == "pivot" ? rect.Pivot : name == "size" ? rect.SizeDelta : rect.AnchoredPosition) = {n[0], n[1]};
+    (name == "pivot" ? rect.Pivot : name == "size" ? rect.SizeDelta : rect.AnchoredPosition) = Float2{n[0], n[1]};
     return true;
 }
 

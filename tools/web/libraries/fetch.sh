@@ -8,9 +8,11 @@ rm -rf "$1"
 mkdir -p "$1/packages" "$1/lists/partial"
 cd "$1"
 
-# Lists of its own, so that the system's stay as they are.
-cat /etc/apt/sources.list.d/debian.sources 2> /dev/null | sed 's/^Types:.*/Types: deb-src/' > debian.sources
-grep -hs '^deb .*debian' /etc/apt/sources.list | sed 's/^deb /deb-src /' > debian.list || true
+# Lists of its own, so that the system's stay as they are. The releases are those of Debian 12, also on a newer one.
+here=$(. /etc/os-release && echo "$VERSION_CODENAME")
+debian() { sed "$1; s/\b$here\b/bookworm/g" "$2" 2> /dev/null || true; } # a machine has one of the two
+debian 's/^Types:.*/Types: deb-src/' /etc/apt/sources.list.d/debian.sources > debian.sources
+debian '/^deb .*debian/!d; s/^deb /deb-src /' /etc/apt/sources.list > debian.list
 mkdir -p parts && mv debian.sources debian.list parts
 cat > apt.conf << END
 Dir::Etc::sourcelist "/dev/null";
