@@ -314,9 +314,13 @@ void Journey::Travel(int level) {
     for (int tries = 0; tries < patience && !LevelAttempt::Current().Level; ++tries) {
         Pause(1.5f);
         if (React() || StoryLock::Holds(StoryLock::Touch) || !LevelScene::IsLevelMapVisible()) continue;
-        const Ref<Object> point = LevelScene::Current->SignDictionary[level];
-        if (!point) continue;
-        Hand::Show(point->WorldPosition().Xy());
+        const auto point = LevelScene::Current->SignDictionary.find(level); // it may still be loading
+        if (point == LevelScene::Current->SignDictionary.end() || !point->second) {
+            constexpr int enough = 5; // he left before he was told of it
+            if (tries > enough && CanTouch("Menu/Bar/MotherBase")) return Touch("Menu/Bar/MotherBase");
+            continue;
+        }
+        Hand::Show(point->second->WorldPosition().Xy());
         Touch(sign);
     }
 }

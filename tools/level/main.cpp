@@ -36,10 +36,11 @@ constexpr const char* Usage = R"(usage: level [--hard] [--size WxH] ID FILE.png 
            Plays these levels, or all, so many times in several simple ways; tells how often each way wins, how long it
            takes, and how much of that after the last defender's death.
            --as ID, behind --hard, lets any of these play with the strength that the campaign expects at that level.
-       level --journey DIR [--from ID] [--size WxH] [--language NAME] [--pictures DIR] [--battles won] ID
+       level --journey DIR [--from ID] [--size WxH] [--language NAME] [--pictures DIR] [--battles won] [--slow FRAMES] ID
            Plays as somebody who only touches the screen, until the evening before this level, and tells what he owns
            before each one. The player in DIR goes on from where he was; an empty one begins anew, or before another level.
-           With --battles won all are won at once, and the evenings between them remain.
+           With --battles won all are won at once, and the evenings between them remain. With --slow loads take up to so
+           many frames, as on a slow phone.
        level --boss ID FILE.png [SECOND…] [SECOND:ORDER…]
            Follows the boss of this level, shows him at these seconds in a row, and tells when he makes up his mind. An
            order is a UNIT as below, beside him (0,0 is where he stands), or one of
@@ -115,6 +116,8 @@ int PlayJourney(int count, char** arguments) {
             from = std::atoi(arguments[i + 1]);
         else if (std::strcmp(arguments[i], "--battles") == 0)
             winsAtOnce = std::strcmp(arguments[i + 1], "won") == 0;
+        else if (std::strcmp(arguments[i], "--slow") == 0)
+            Assets::MostDelay = std::atoi(arguments[i + 1]);
         else if (std::strcmp(arguments[i], "--language") == 0)
             language = ParseEnum<SystemLanguage>(arguments[i + 1]).value_or(language);
         else if (std::sscanf(arguments[i + 1], "%dx%d", &pixels.X, &pixels.Y) != 2)

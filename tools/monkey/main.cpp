@@ -123,6 +123,7 @@ public:
         BuildConfiguration::SetInstance(build);
         Random::Shared() = Random(seed);
         World::Current().Seed(seed);
+        if (m_Random.Coin()) Assets::MostDelay = 45; // on a slow phone
         EngineLog::AddListener([this](LogType type, const std::string& message, const std::string&) {
             if (type != LogType::Log && type != LogType::Warning) m_Error = message;
         });

@@ -5,7 +5,9 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/core/Signal.h"
+#include "engine/core/Time.h"
 #include "engine/core/Worker.h"
 
 #include <set>
@@ -33,6 +35,18 @@ void Finish(const AssetHandle& handle, const Found& found, const std::function<b
     request.Completed.RemoveAll();
 }
 
+// Nothing overtakes what was asked for before.
+int64_t FrameOfNext() {
+    static Random random;
+    static int64_t last = 0;
+    return last = std::max(last, Time::Frame() + random.Int(0, Assets::MostDelay + 1));
+}
+
+void WaitForFrame(int64_t frame, const std::function<void()>& then) {
+    if (Time::Frame() >= frame) return then();
+    MainThread::Post([=] { WaitForFrame(frame, then); });
+}
+
 // Reads beside the game, then uses what was found at the start of a frame. False from use: the load has failed.
 AssetHandle Begin(
     std::string address, std::function<Found()> read,
@@ -40,13 +54,14 @@ AssetHandle Begin(
     static Worker reader; // one thread: content that refers to other content never waits for another
     const AssetHandle handle{std::make_shared<Request>()};
     const MainThread::Place place = MainThread::Expect();
+    const int64_t frame = Assets::MostDelay > 0 ? FrameOfNext() : 0;
 
     // The request moves along, so that its data is always freed on the main thread.
-    std::function<void()> job = [place, handle, read = std::move(read), use = std::move(use)]() mutable {
+    std::function<void()> job = [place, frame, handle, read = std::move(read), use = std::move(use)]() mutable {
         Found found;
         Guard("load", [&] { found = read(); });
-        MainThread::Deliver(place, [handle = std::move(handle), found = std::move(found), use = std::move(use)] {
-            Finish(handle, found, use);
+        MainThread::Deliver(place, [frame, handle = std::move(handle), found = std::move(found), use = std::move(use)] {
+            WaitForFrame(frame, [=] { Finish(handle, found, use); });
         });
     };
     Arrival::When(address, [job = std::move(job)]() mutable { reader.Add(std::move(job)); });

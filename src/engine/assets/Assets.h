@@ -39,6 +39,9 @@ public:
 // content/Config/Common/ carries "Config" and "Common". Nothing here blocks a frame or completes in the asking call.
 namespace Assets {
 
+// Loads take up to so many frames more, by chance, as on a slow phone: for tools that look for what can't bear it.
+inline int MostDelay = 0;
+
 AssetHandle Instantiate(std::string address, Object& parent);
 AssetHandle Load(std::string address);
 AssetHandle LoadByLabels(std::vector<std::string> labels); // all that carry every label, in order of address
