@@ -36,9 +36,21 @@ Engine::HttpRequest ServerComponent::Get(const std::string& func) {
     return Engine::Http::Get(AddressOf(BuildConfiguration::Instance().LogicDomain, func));
 }
 
-void ServerComponent::UploadData(const std::string& str) {
+void ServerComponent::UploadData(const std::string& kind, const std::string& str) {
     Log::Debug(str);
-    Post("uploadData", {{"uploadData", str}, {"versionCode", BuildConfiguration::Instance().VersionCode()}});
+    const bool isOneOnItsWay = m_Uploads.contains(kind);
+    m_Uploads[kind] = str;
+    if (!isOneOnItsWay) Start(SendUploads(kind));
+}
+
+Engine::Routine ServerComponent::SendUploads(std::string kind) {
+    while (!m_Uploads[kind].empty()) {
+        const std::string newest = std::exchange(m_Uploads[kind], {});
+        const Engine::HttpRequest request =
+            Post("uploadData", {{"uploadData", newest}, {"versionCode", BuildConfiguration::Instance().VersionCode()}});
+        co_await Engine::Ended(request);
+    }
+    m_Uploads.erase(kind);
 }
 
 void ServerComponent::ValidateStr(const std::string& value) {

@@ -4,6 +4,7 @@
 #include "engine/net/Http.h"
 #include "framework/core/KorvaneFrameworkComponent.h"
 
+#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -28,7 +29,8 @@ public:
     using Args = std::vector<std::pair<std::string, std::string>>;
     Engine::HttpRequest Post(const std::string& func, const Args& args);
     Engine::HttpRequest Get(const std::string& func);
-    void UploadData(const std::string& str);
+    // Of each kind the last one counts: they go one after the other, and those that a newer one has overtaken never.
+    void UploadData(const std::string& kind, const std::string& str);
     void ValidateStr(const std::string& value); // the server's opinion of it stands in the log
     void UploadLog(Engine::HttpForm form, const Engine::Tracked* owner, std::function<void()> uploadSuccess);
 
@@ -45,11 +47,13 @@ protected:
 
 private:
     Engine::Routine AskTimeServers();
+    Engine::Routine SendUploads(std::string kind);
     void SetNetworkTime(Engine::DateTime utc);
 
     bool m_HasSynchronizeWebTime = false;
     Engine::TimeSpan m_DeviceIsBehind;
     Engine::RoutineHandle m_Asking;
+    std::map<std::string, std::string> m_Uploads; // of each kind that is on its way, what comes next, or nothing
 };
 REFLECT_DERIVED(ServerComponent, KorvaneFrameworkComponent, TimeServers, TimeServerSeconds, LogUrl)
 

@@ -101,7 +101,8 @@ void LeaderBoard::UploadLeaderBoardData(const std::string& board, const std::str
     UserData& player = UserData::Instance();
     auto* server = Game::Server;
     if (server && !BuildConfiguration::Instance().LogicDomain.empty())
-        server->UploadData(Engine::ToJson(LeaderBoardUploadData{player.PlayerId, board, score, PresentBattleConfig()}));
+        server->UploadData(board,
+                           Engine::ToJson(LeaderBoardUploadData{player.PlayerId, board, score, PresentBattleConfig()}));
     player.AnalyzeData.EventKey(board, score);
 }
 

@@ -8,6 +8,7 @@
 #include "framework/net/NetworkClock.h"
 
 #include <gtest/gtest.h>
+#include <mutex>
 
 #include <netinet/in.h>
 #include <unistd.h>
@@ -187,6 +188,28 @@ TEST_F(ServerTest, SendsFormsInOrderAndStaysQuietWithoutAServer) {
     Answer();
     EXPECT_TRUE(offline.Result().Failed());
     EXPECT_TRUE(log.empty());
+}
+
+TEST_F(ServerTest, AnOlderScoreNeverArrivesAfterANewerOne) {
+    std::mutex lock;
+    std::string arrived;
+    const auto takeAfter = [&](int milliseconds, char name) {
+        return [&, milliseconds, name](const std::string&) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+            const std::scoped_lock guard(lock);
+            arrived += name;
+            return LoopbackServer::Ok("");
+        };
+    };
+    const LoopbackServer slow(takeAfter(200, 'a')), quick(takeAfter(0, 'b'));
+    SetServer(slow.Address());
+    Server.UploadData("Streets", "1");
+    SetServer(quick.Address());
+    Server.UploadData("Streets", "2");
+    Server.UploadData("Streets", "3");  // nobody needs the second one any more
+    Server.UploadData("Upgrades", "1"); // which waits for no other kind
+    Answer();
+    EXPECT_EQ(arrived, "bab");
 }
 
 } // namespace
