@@ -13,6 +13,7 @@
 #include "game/BattleFrame.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <cstdlib>
 #include <fstream>
@@ -88,10 +89,17 @@ void StartGame(const Options& options, uint32_t seed) {
     Assets::LoadScene("Scene/Title.scene");
 }
 
+void ShowIcon() {
+    SDL_Surface* icon = IMG_Load((Files::AuthoredFolder().parent_path() / "tools/web/page/icon.svg").c_str());
+    if (icon) SDL_SetWindowIcon(SDL_GL_GetCurrentWindow(), icon);
+    SDL_FreeSurface(icon);
+}
+
 int PlayInWindow(const Options& options) {
     OpenDataFolder(options);
     Reach::OnlyThisMachine = false;
     Window window(Window::Kind::OnDesktop, options.Size);
+    ShowIcon();
     Audio::Open();
     Platform::LinkOpener = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; };
     const Dusktide::BattleWorld battle;

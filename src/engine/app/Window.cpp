@@ -49,7 +49,7 @@ Window::Window(Kind kind, Int2 pixels) {
     if (pixels == Int2{}) pixels = PhoneOnDesktop();
     m_Window = Open(pixels, Application::Samples);
     if (!m_Window) m_Window = Open(pixels, 0);
-    if (!m_Window) throw std::runtime_error(SDL_GetError());
+    if (!m_Window) throw std::runtime_error("no OpenGL ES 3: " + std::string(SDL_GetError()));
     if (!Device::Start()) throw std::runtime_error("no OpenGL ES 3");
     SDL_GL_GetDrawableSize(m_Window, &pixels.X, &pixels.Y);
     Screen::SetPixels(pixels);

@@ -22,10 +22,11 @@ void Window::Play() {
         ApplySettings();
 
         const Clock::time_point now = Clock::now();
-        Application::Frame(std::chrono::duration<float>(now - std::exchange(last, now)).count());
-        SDL_GL_SwapWindow(m_Window);
+        const bool isSeen = !(SDL_GetWindowFlags(m_Window) & SDL_WINDOW_MINIMIZED);
+        Application::Frame(std::chrono::duration<float>(now - std::exchange(last, now)).count(), isSeen);
+        if (isSeen) SDL_GL_SwapWindow(m_Window);
 
-        if (m_VerticalSync > 0) continue; // the swap has waited
+        if (isSeen && m_VerticalSync > 0) continue; // the swap has waited
         next += std::chrono::nanoseconds(1'000'000'000 / std::max(Application::FrameRate, 1));
         next = std::max(next, Clock::now()); // what took too long is not made up for
         std::this_thread::sleep_until(next);

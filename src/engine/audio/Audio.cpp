@@ -46,10 +46,11 @@ void FillDevice(void*, Uint8* bytes, int length) {
 }
 
 bool OpenDevice(const char* driver, int bufferFrames) {
-    if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
+    // Also over the player's SDL_AUDIODRIVER, which may be what has no device.
+    if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
     const bool open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
                       Mix_OpenAudioDevice(AudioClip::Rate, AUDIO_S16SYS, 2, bufferFrames, nullptr, 0) == 0;
-    if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, nullptr);
+    if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, nullptr, SDL_HINT_OVERRIDE);
     if (!open) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return s_Initialised = open;
 }
