@@ -7,6 +7,16 @@ namespace {
 
 bool StartsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
 
+void EraseFirst(std::string& text) {
+    do text.erase(0, 1);
+    while (!text.empty() && !StartsCharacter(text[0]));
+}
+
+void EraseLast(std::string& text) {
+    while (!text.empty() && !StartsCharacter(text.back())) text.pop_back();
+    if (!text.empty()) text.pop_back();
+}
+
 char32_t Decode(std::string_view character) {
     const auto first = static_cast<unsigned char>(character[0]);
     if (first < 0x80) return first;
@@ -72,10 +82,9 @@ void InputField::SetText(std::string text) {
 void InputField::Type(std::string_view utf8) {
     if (!IsInteractable()) return;
     std::string text = Content;
-    if (utf8 == "\b") {
-        while (!text.empty() && !StartsCharacter(text.back())) text.pop_back();
-        if (!text.empty()) text.pop_back();
-    } else
+    if (utf8 == "\b")
+        EraseLast(text);
+    else
         text += utf8;
     m_BlinkStart = Time::RealNow();
     SetText(std::move(text));
@@ -84,10 +93,9 @@ void InputField::Type(std::string_view utf8) {
 void InputField::ShowText() {
     if (Text* text = Owner().Find<Text>("Text")) {
         const float room = text->Owner().Rectangle->Size().X;
-        text->Content = Content; // its end, when it is too long
-        while (room > 0 && !text->Content.empty() && text->PreferredSize().X > room) do
-                text->Content.erase(0, 1);
-            while (!text->Content.empty() && !StartsCharacter(text->Content[0]));
+        text->Content = Content; // when it is too long, its beginning, or its end while it is written
+        const auto shorten = EventSystem::Selected() == &Owner() ? EraseFirst : EraseLast;
+        while (room > 0 && !text->Content.empty() && text->PreferredSize().X > room) shorten(text->Content);
     }
     if (Object* placeholder = Owner().Find("Placeholder")) placeholder->SetActive(Content.empty());
 }
@@ -103,6 +111,7 @@ void InputField::OnPointer(PointerEventKind kind, PointerEvent& event) {
     if (kind == Click && IsInteractable()) EventSystem::Select(&Owner());
     if (kind == Submit) EventSystem::Select(nullptr);
     if (kind == Select) m_BlinkStart = Time::RealNow();
+    if (kind == Select || kind == Deselect) ShowText();
     if (kind == Deselect) Ended.Raise(Content);
 }
 

@@ -65,6 +65,18 @@ TEST(InputField, TakesWhatItsFilterAndLimitAllow) {
     EXPECT_EQ(ended, "僵é7b|僵é7b|");
 }
 
+TEST(InputField, ShowsTheEndOfALongTextOnlyWhileItIsWritten) {
+    TestCanvas canvas;
+    Object& place = canvas.Add("Field", {0, 0, 200, 100});
+    const Text& shown = TestCanvas::Add(place, "Text", {0, 0, 200, 100}).Add<Text>();
+    place.Add<InputField>().SetText("first, second and third");
+    EXPECT_TRUE(shown.Content.starts_with("first") && !shown.Content.ends_with("third")) << shown.Content;
+    TestCanvas::Tap({50, 50});
+    EXPECT_TRUE(shown.Content.ends_with("third") && !shown.Content.starts_with("first")) << shown.Content;
+    EventSystem::Type("\n");
+    EXPECT_TRUE(shown.Content.starts_with("first")) << shown.Content;
+}
+
 struct Scrolling : testing::Test, TestCanvas {
     Object& View = Add("View", {0, 0, 400, 1000});
     RectTransform* Fill(float height) {
