@@ -1,7 +1,7 @@
 // Plays the built page in a phone's place. usage: node play.mjs PAGE [FOLDER_FOR_PICTURES]
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { mkdir, mkdtemp, readdir, readFile, rm, symlink, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rename, rm, symlink, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join, resolve } from "node:path";
 import { setTimeout as sleep } from "node:timers/promises";
@@ -202,6 +202,27 @@ const tests = {
         await isPlayed(version);
         await game.until("all of it", () => has("next"));
         await isPlayed("newer");
+    },
+    async "Whoever lacks files that the server has deleted goes on with the newer version"() {
+        const other = () => new Browser(join(player, "seldom"));
+        const later = await game.page.run("Object.values(names.later).at(-1)");
+        let visit = other(), phone = new Game(await visit.newPage());
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: `{
+            const ask = fetch;
+            fetch = (name, how) => name === "${later}" ? new Promise(() => {}) : ask(name, how);
+        }` });
+        await phone.page.open(address);
+        await phone.until("a version to begin with", () => phone.page.run(`self.caches?.match("./").then(Boolean)`));
+        await visit.kill();
+        const html = await readFile(join(page, "index.html"), "utf8"), renamed = "newest-" + later;
+        await writeFile(join(page, "index.html"), html.replaceAll('"newer"', '"newest"').replaceAll(later, renamed));
+        await rename(join(page, later), join(page, renamed));
+        visit = other();
+        phone = new Game(await visit.newPage());
+        await phone.page.open(address);
+        await phone.until("the newest version", () => phone.page.run(`names.version === "newest"`).catch(() => false));
+        await phone.see("Title/Canvas/Enter");
+        await visit.kill();
     },
     async "Who forbids the browser to keep anything is told so, and plays"() {
         const folder = join(player, "strict"), forbidden = 2;

@@ -3,6 +3,9 @@
 // and localhost only; elsewhere their own memory for immutable files has to do.
 const kept = (async () => self.caches?.open("versions"))().catch(() => null); // in a closed frame the very name throws
 
+// Many servers answer with a page when they lack a file. Kept under its name, that would spoil the game for ever.
+const isPage = (reply) => reply.headers.get("Content-Type")?.startsWith("text/html");
+
 // A download that stands still without an error is given up.
 const silence = 20000; // milliseconds
 const arrivals = new Map(); // name → bytes that are here
@@ -28,9 +31,7 @@ const receive = async (name) => {
     goesOn();
     try {
         const reply = await fetch(name, {signal: stop.signal});
-        // Many servers answer with a page when they lack a file. Kept under its name, that would spoil the game for ever.
-        const isPage = reply.headers.get("Content-Type")?.startsWith("text/html");
-        if (!reply.ok || isPage) throw new Error(`${name}: ${isPage ? "missing" : reply.status}`);
+        if (!reply.ok || isPage(reply)) throw new Error(`${name}: ${reply.ok ? "missing" : reply.status}`);
         return {reply, isWhole: follow(reply.clone().body.getReader()).finally(() => clearTimeout(patience))};
     } catch (failure) {
         clearTimeout(patience);
@@ -104,6 +105,13 @@ const fetchNewerVersion = async () => {
     if (newer.version === names.version) return void cache.delete("newer");
     for (const [name, size] of Object.entries(newer.sizes)) sizes.set(name, size);
     await cache.put("newer", pageOf(text)); // if this visit ends before, the next one goes on with its files
+    // After two newer versions the server has deleted what is still missing of this one, and it would be waited for in vain.
+    const replaced = [...coming.values()].find((name) => !newer.sizes[name]);
+    const found = replaced && await fetch(replaced, {method: "HEAD"});
+    if (found && (!found.ok || isPage(found))) {
+        await cache.put("next", pageOf(text));
+        return location.reload();
+    }
     for (const name of [...ownFiles(newer), ...Object.values(newer.later)])
         if (!isFull) await patiently(() => getBytes(name)); // or it would all come twice
     await cache.put("next", pageOf(text));
