@@ -71,6 +71,12 @@ public:
         while (frames-- > 0) World.Update(1 / 30.0f);
         return *this;
     }
+    // A good phone shows 30 frames a second; a hot one at double speed SlowFrame of the battle at once.
+    static constexpr float UsualFrame = 1 / 30.0f, SlowFrame = 0.15f;
+    Battle& RunFor(float seconds, float frame) {
+        for (float time = 0; time < seconds; time += frame) World.Update(frame);
+        return *this;
+    }
     template <class T> const T& Get(Entity entity) const { return World.Get<T>(entity); }
     Float2 At(Entity entity) const { return Get<Translation>(entity).Value.Xy(); }
     float Hp(Entity entity) const { return Get<HPData>(entity).Hp.CurrentValue; }

@@ -1,10 +1,32 @@
 #include "battle/Battle.h"
 #include "battle/GameSystemStatus.h"
+#include "engine/assets/Files.h"
 
 #include <gtest/gtest.h>
 
+#include <regex>
+#include <set>
+
 namespace Dusktide {
 namespace {
+
+// One that has been forgotten does nothing, and says nothing.
+TEST(BattleFrame, HasAStepForEverySystem) {
+    const auto source = Files::AuthoredFolder().parent_path() / "src";
+    const auto namesIn = [](const std::string& text, const std::regex& pattern) {
+        std::set<std::string> names;
+        for (std::sregex_iterator found(text.begin(), text.end(), pattern), end; found != end; ++found)
+            names.insert((*found)[1]);
+        return names;
+    };
+    const auto steps = namesIn(Files::Read(source / "game/BattleFrame.cpp").value(), std::regex(R"((\w+)>\(\))"));
+    for (const auto& file : std::filesystem::recursive_directory_iterator(source)) {
+        if (file.path().extension() != ".cpp") continue;
+        for (const std::string& system :
+             namesIn(Files::Read(file.path()).value(), std::regex(R"(\nSYSTEM\((?:\w+::)*(\w+)\))")))
+            EXPECT_TRUE(steps.contains(system)) << system << " is no step of game/BattleFrame.cpp";
+    }
+}
 
 TEST(BattleFrame, TheClockFollowsSpeedAndPause) {
     const struct {

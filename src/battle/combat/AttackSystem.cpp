@@ -21,6 +21,8 @@
 namespace Dusktide {
 namespace {
 
+constexpr float UsualFrame = 1.1f / 30; // seconds
+
 struct Fighter {
     Engine::Entity Entity;
     UnitData& Unit;
@@ -126,11 +128,13 @@ void StrikeWithHands(const Fighter& fighter) {
         Commands().Create(AudioData{}, ZombieBit{});
 }
 
-void Strike(const Fighter& fighter) {
+void Strike(const Fighter& fighter, float dt) {
     auto& [entity, unit, attack, action, follow, evaluate, at, cell] = fighter;
-    action.AttackAnimTime = attack.AttackInterval();
+    // What a long frame has gone beyond the interval by counts for the next blow.
+    const float late = attack.CurrentAttackTime - attack.AttackInterval() - UsualFrame;
+    attack.CurrentAttackTime = std::clamp(late, 0.0f, dt);
+    action.AttackAnimTime = attack.AttackInterval() - attack.CurrentAttackTime;
     action.IsAttack = true;
-    attack.CurrentAttackTime = 0;
     attack.LastTarget = action.Target;
 
     const LinkWeaponData* link = TryGet<LinkWeaponData>(entity);
@@ -148,7 +152,7 @@ void Fight(const Fighter& fighter, float distance, float dt) {
     if (fighter.Action.AttackAnimTime > 0) return;
     if (distance > attack.AttackDistance()) return StartWalking(fighter);
     if (Has<LockHp>(fighter.Action.Target) && JudgeSwitchToNewTarget(fighter)) return;
-    if (attack.CurrentAttackTime >= attack.AttackInterval()) Strike(fighter);
+    if (attack.CurrentAttackTime >= attack.AttackInterval()) Strike(fighter, dt);
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "battle/combat/ForceSystem.h"
 
 #include "battle/buffs/Buffs.h"
+#include "battle/combat/DamageSystem.h"
 #include "battle/combat/Forces.h"
 #include "battle/map/MapSystem.h"
 #include "battle/movement/MoveSystem.h"
@@ -26,15 +27,19 @@ void ForceSystem::OnUpdate() {
 // The dead slide too, but the stunned stand like rocks.
 void ForceSystem::Push(float dt) {
     constexpr float decay = 0.5f, speed = 30;
+    const int steps = DamageSystem::WholeFrames(); // in one long step nothing would fade on the way
+    const float step = dt / static_cast<float>(steps);
     ForEach(With<Dizziness>, [](Buffer<ForceBuffer>& forces) { forces.Clear(); });
-    ForEach([dt](Buffer<ForceBuffer>& forces, Translation& at) {
+    ForEach([=](Buffer<ForceBuffer>& forces, Translation& at) {
         const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
         if (forces.Empty()) return;
         Float2 move;
         for (int i = forces.Length() - 1; i >= 0; --i) {
             ForceBuffer& force = forces[i];
-            move += force.Dir.Xy() * (force.Value * dt * speed);
-            force.Value -= decay * dt;
+            for (int left = steps; left > 0 && force.Value > 0; --left) {
+                move += force.Dir.Xy() * (force.Value * step * speed);
+                force.Value -= decay * step;
+            }
             if (force.Value <= 0) forces.RemoveAt(i);
         }
         at.Value = MoveSystem::ComputePosWithBlock(grid, move, 1, at.Value);
@@ -62,6 +67,13 @@ void ForceSystem::Throw(float dt) {
         Commands().Add<OnHit>(thrown);
         Commands().Add<IsHit>(thrown);
     });
+}
+
+// A push goes the farther the stronger it is, more than in proportion, so a long frame brings several.
+void ForceSystem::KeepPushing(Entity unit, float strength, Float3 dir) {
+    const int pushes = DamageSystem::WholeFrames();
+    const ForceBuffer push{strength * TimeSystem::DeltaTime() / static_cast<float>(pushes), dir};
+    for (int i = 0; i < pushes; ++i) Commands().Append(unit, push);
 }
 
 Float3 ForceSystem::CalcParabolicVelocity(Float3 startPos, Float3 endPos, float time) {

@@ -12,6 +12,8 @@ class ForceSystem final : public System {
 public:
     // What a thrown thing needs to arrive after so many seconds.
     static Float3 CalcParabolicVelocity(Float3 startPos, Float3 endPos, float time);
+    // For whoever pushes or pulls all the time: this frame's part, from within a loop.
+    static void KeepPushing(Entity unit, float strength, Float3 dir);
 
 private:
     void OnUpdate() override;

@@ -26,12 +26,14 @@ Float3 FrameAt(const std::vector<Float3>& frames, float progress) {
     return frames[std::min(static_cast<size_t>(progress), frames.size() - 1)];
 }
 
-// One frame of the table a frame, and more for those who strike faster than once a second.
+// One frame of the table a frame, as there are 30 a second, and more for those who strike faster than once a second.
 void Advance(WeaponData& weapon, const AttackData& attack, const std::vector<Float3>& frames, float hitFrame) {
-    weapon.AttackProgress += std::max(1.0f, 1 / attack.AttackInterval());
-    if (weapon.AttackStatus == WeaponAttackStatus::StartAttack && weapon.AttackProgress >= hitFrame)
+    constexpr float rounding = 0.01f;
+    weapon.AttackProgress += DamageSystem::Frames() * std::max(1.0f, 1 / attack.AttackInterval());
+    if (weapon.AttackStatus == WeaponAttackStatus::StartAttack && weapon.AttackProgress + rounding >= hitFrame)
         weapon.AttackStatus = WeaponAttackStatus::MakeDamage;
-    if (weapon.AttackProgress < static_cast<float>(frames.size())) return;
+    if (weapon.AttackStatus == WeaponAttackStatus::MakeDamage) return; // the end of the blow may be in the same frame
+    if (weapon.AttackProgress + rounding < static_cast<float>(frames.size())) return;
     weapon.AttackProgress = 0;
     weapon.AttackStatus = WeaponAttackStatus::Waiting;
 }
@@ -100,11 +102,13 @@ void WeaponSystem::Carry() {
 }
 
 void WeaponSystem::BeginAttacks() {
-    ForEach(With<UseWeapon>, Without<Dead>, [](Entity weapon, WeaponData& data) {
-        data.AttackStatus = WeaponAttackStatus::StartAttack;
-        data.AttackProgress = 0; // the end of the blow before would swallow this one
-        Commands().Remove<UseWeapon>(weapon);
-    });
+    // At once, since in a long frame the next order may have been given already.
+    for (const Entity weapon : World().Entities(With<UseWeapon, WeaponData>, Without<Dead>)) {
+        auto* data = World().Edit<WeaponData>(weapon);
+        data->AttackStatus = WeaponAttackStatus::StartAttack;
+        data->AttackProgress = 0; // the end of the blow before would swallow this one
+        World().Remove<UseWeapon>(weapon);
+    }
 }
 
 // Round the grip. The blow lands at once.

@@ -47,6 +47,18 @@ TEST(Evaluate, NearAndImportantTargetsScoreHigh) {
     EXPECT_FALSE(EvaluateSystem::IsAgainst(Constant::PlayerZombieTeamId, Constant::StaticTeamId));
 }
 
+TEST(Minds, GuardsNoticeTheirEnemyInTimeHoweverFewFramesThereAre) {
+    for (const float frame : {Battle::UsualFrame, Battle::SlowFrame}) {
+        Minds battle;
+        const Entity guard = battle.Think(battle.Human({.At = {2.5f, 5.5f}}));
+        battle.World.Edit<UnitData>(guard)->Offensive = 1;
+        battle.RunFor(0.5f, frame); // he has just looked round
+        battle.Zombie({.At = {5.5f, 5.5f}, .Speed = 0});
+        battle.RunFor(1.2f, frame);
+        EXPECT_TRUE(battle.World.Has<AttackAction>(guard)) << frame;
+    }
+}
+
 TEST(Minds, ZombiesFindTheirPreyAndNeverDoTwoThingsAtOnce) {
     Minds battle;
     const Entity zombie = battle.Think(battle.Zombie({.At = {1.5f, 1.5f}}));
@@ -221,6 +233,27 @@ TEST(Minds, WhoFindsNoRoomAtHisPointStandsBesideIt) {
     battle.Run(30 * 5); // the others move up
     EXPECT_TRUE(std::ranges::any_of(crowd, isAtPoint));
     EXPECT_EQ(walking(), 0);
+}
+
+TEST(Minds, WhoeverStrollsMovesHisFeet) {
+    Battle battle;
+    std::vector<Entity> people;
+    for (int i = 0; i < 20; ++i) {
+        people.push_back(battle.Human({.At = {static_cast<float>(i % 10) + 1.1f, i < 10 ? 3.1f : 7.1f}}));
+        battle.World.Add(people.back(), BelongBuilding{});
+        battle.World.Add(people.back(), IdleAction{IdleBehaviorType::Walk});
+    }
+    std::vector<int> slides(people.size()); // steps in a row that he makes standing
+    for (int frame = 0; frame < 30; ++frame) {
+        std::vector<Float2> before;
+        for (Entity person : people) before.push_back(battle.At(person));
+        battle.Run();
+        for (size_t i = 0; i < people.size(); ++i) {
+            const bool isStanding = battle.Get<UnitData>(people[i]).UnitAnimType == UnitAnimType::Idle;
+            slides[i] = isStanding && battle.At(people[i]) != before[i] ? slides[i] + 1 : 0;
+            ASSERT_LE(slides[i], 1);
+        }
+    }
 }
 
 TEST(Minds, PassengersLeaveWhereThereIsRoom) {

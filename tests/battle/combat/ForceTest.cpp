@@ -2,6 +2,7 @@
 
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/ForceSystem.h"
+#include "battle/hazards/BlackHole.h"
 
 #include <gtest/gtest.h>
 
@@ -26,6 +27,24 @@ TEST(Force, APushFadesOnTheWayAndSlidesAlongWalls) {
         EXPECT_NEAR(battle.At(unit).Y, 2.5f - test.Down, 0.15f) << test.What;
         EXPECT_LT(battle.At(unit).X, 2) << test.What;
         EXPECT_TRUE(battle.Get<Buffer<ForceBuffer>>(unit).Empty()) << test.What;
+    }
+}
+
+TEST(Force, PushesAsFarHoweverFewFramesThereAre) {
+    const auto way = [](float frame, bool goesOn) {
+        Battle battle;
+        const Entity unit = battle.Zombie({.At = {8.5f, 5.5f}});
+        if (goesOn)
+            battle.World.Create(BlackHole{{}, 3, 2}, Buffer<BlackHoleDragResultEntity>(), Translation{{6.5f, 5.5f, 0}},
+                                LocalToWorld{}, AttackData{});
+        else
+            battle.World.Append(unit, ForceBuffer{0.05f, {-1, 0, 0}});
+        battle.RunFor(0.9f, frame);
+        return 8.5f - battle.At(unit).X;
+    };
+    for (const bool goesOn : {false, true}) {
+        const float usual = way(Battle::UsualFrame, goesOn);
+        EXPECT_NEAR(way(Battle::SlowFrame, goesOn), usual, 0.25f * usual) << goesOn;
     }
 }
 

@@ -52,6 +52,29 @@ TEST_F(Weapons, MachetesHitAtOnceAndSpearsInTheMiddleOfTheirThrust) {
     }
 }
 
+TEST_F(Weapons, HurtAsMuchHoweverFewFramesThereAre) {
+    constexpr int submachineGun = 7, pole = 45;
+    constexpr float hp = 100'000;
+    for (const int weapon : {Machete, Spear, pole, Pistol, submachineGun}) {
+        const auto damage = [&](float frame) {
+            const Entity human = Battle.Human({.Speed = 0});
+            const Entity victim = Battle.Human({.At = {6.2f, 5.5f}, .Speed = 0, .Hp = hp, .Atk = 0});
+            Battle.World.Set(victim, TeamId{Constant::PlayerZombieTeamId});
+            Battle.World.Remove<Buffer<ForceBuffer>>(victim);
+            Give(human, weapon);
+            Battle.Attack(human, victim);
+            Battle.RunFor(30, frame);
+            const float lost = hp - Battle.Hp(victim);
+            Battle.World.Destroy(human);
+            Battle.World.Destroy(victim);
+            return lost;
+        };
+        const float usual = damage(Battle::UsualFrame);
+        EXPECT_GT(usual, 0) << weapon;
+        EXPECT_NEAR(damage(Battle::SlowFrame), usual, 0.15f * usual) << weapon;
+    }
+}
+
 TEST_F(Weapons, OnlyTheOneInHandCounts) {
     const Entity human = Battle.Human();
     Give(human, Machete, WeaponSystem::Unlimited, true);
