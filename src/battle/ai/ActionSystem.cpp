@@ -75,7 +75,7 @@ void ActionSystem::Idle(float dt) {
     });
     ForEach(With<HumanData>, Without<Dead>,
             [=](Entity entity, UnitData& unit, IdleAction& idle, PathFollow& follow, const BelongBuilding& home,
-                const Translation& at, Random& random) {
+                const Translation& at, const SpeedData& speed, Random& random) {
                 idle.BehaviorTime += dt;
                 if (idle.BehaviorTime > LongestIdleBehavior) {
                     idle.BehaviorTime = 0;
@@ -89,7 +89,9 @@ void ActionSystem::Idle(float dt) {
                 if (idle.BehaviorType == IdleBehaviorType::Walk) {
                     if (begins) return Wander(entity, at.Value, home, follow, random);
                     // Until the path is there, its end is still the one of the walk before.
-                    if (!follow.StartFollow || !IsAt(at.Value, follow.EndWorldPos)) return;
+                    if (!follow.StartFollow) return;
+                    if (!IsAt(at.Value, follow.EndWorldPos))
+                        return unit.SwitchAnim(speed.SpeedTest > 0.1f ? UnitAnimType::Move : UnitAnimType::Idle);
                     idle.BehaviorTime = LongestIdleBehavior + 1;
                     follow.StartFollow = false;
                     return;

@@ -195,7 +195,6 @@ class MotherUnitSystem final : public System {
     }
 
     void Sleep(float dt) {
-        float shown = 100;
         ForEachInOrder(Without<Dead>, [&](Entity mother, Mother& data, Buffer<MotherBodyStabilityEvent>& losses) {
             for (const MotherBodyStabilityEvent& loss : losses)
                 if (!data.IsInSleepState) data.BodyStability += loss.ModifyBodyStability;
@@ -214,10 +213,10 @@ class MotherUnitSystem final : public System {
                 m_Roars.Add({});
                 m_Lullaby.Add({});
             }
-            shown = data.IsInSleepState && IsOneBare() ? 0 : std::max(std::round(data.BodyStability), 1.0f);
+            const float shown = data.IsInSleepState && IsOneBare() ? 0 : std::max(std::round(data.BodyStability), 1.0f);
             Commands().Add(mother, BossResistance{shown / 100});
+            if (!m_Organs.empty()) LevelAttempt::Current().CustomGoalValues[Stability] = shown;
         });
-        if (!m_Organs.empty()) LevelAttempt::Current().CustomGoalValues[Stability] = shown;
     }
 
     // Once it is broken there is nothing more to strike, however long she still sleeps.

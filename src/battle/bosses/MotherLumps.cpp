@@ -130,7 +130,7 @@ class MotherLumpSystem final : public System {
                 if (near.TeamId != Constant::PlayerZombieTeamId || !hp) continue;
                 const float damage = random.Float(0.05f, 0.1f) * hp->Hp.OriginalValue;
                 Commands().Append(near.Entity, DamageEvent{.Attacker = mud, .AttackerPos = at.Value, .Damage = damage});
-                Commands().Add(near.Entity, SlowDown{mud, 1, {0.25f, 0}});
+                GiveForAWhile(near.Entity, SlowDown{mud, 1, {0.25f, 0}});
                 ++bites;
             }
             if (bites) Commands().Append(data.MotherEntity, MotherBiomassEvent{gain * static_cast<float>(bites)});

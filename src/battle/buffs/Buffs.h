@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ecs/Entity.h"
+#include "engine/ecs/World.h"
 #include "tables/Value.h"
 
 namespace Dusktide {
@@ -136,5 +136,12 @@ struct ActingOnEntityBuffer { // its buffer
     Engine::Entity Creator;   // on whose behalf
     Engine::Entity Value;     // whom
 };
+
+// One buff takes the place of another of its kind, and then ends for both. So what lies on the ground leaves those
+// alone who have theirs for good.
+template <class Buff> void GiveForAWhile(Engine::Entity unit, const Buff& buff) {
+    const Buff* had = Engine::TryGet<Buff>(unit);
+    if (!had || had->Time != -1) Engine::Commands().Add(unit, buff);
+}
 
 } // namespace Dusktide

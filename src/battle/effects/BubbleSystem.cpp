@@ -71,7 +71,8 @@ void BubbleSystem::PlaceBubbles(float dt) {
             bubble.DisplayTime -= dt;
         } else {
             DestroyCommands().Destroy(entity);
-            Commands().Remove<LinkBubbleData>(bubble.Parent);
+            const LinkBubbleData* link = TryGet<LinkBubbleData>(bubble.Parent);
+            if (!link || link->BubbleEntity == entity) Commands().Remove<LinkBubbleData>(bubble.Parent);
         }
     });
 }

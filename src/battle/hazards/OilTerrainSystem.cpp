@@ -11,7 +11,7 @@ void OilTerrainSystem::OnUpdate() {
         constexpr float seconds = 1;
         const int key = QuadrantSystem::GetStandardPosHashMapKey(at.Value);
         for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[key])
-            Commands().Add(near.Entity, SlowDown{patch, seconds, {oil.SlowDownRatio, 0}});
+            GiveForAWhile(near.Entity, SlowDown{patch, seconds, {oil.SlowDownRatio, 0}});
     });
 }
 

@@ -252,9 +252,10 @@ class MixSystem final : public System {
     void Become(float dt) {
         ForEach(Without<Dead>, [dt, this](Entity mix, MixData& data, Buffer<DamageEvent>& damage,
                                           const MixProduceZombieBaseData& base, const Translation& at) {
-            if (data.MixWaitTime <= 0) return; // it is done, but something keeps it alive
+            if (data.MixWaitTime < 0) return; // it is done, but something keeps it alive
             data.MixWaitTime -= dt;
             if (data.MixWaitTime > 0) return;
+            data.MixWaitTime = -1;
             m_Spawns.Add({data.ZombieId, at.Value, base});
             damage.Add({.Attacker = mix, .AttackerPos = at.Value, .Damage = static_cast<float>(Constant::MaxDamage)});
         });
@@ -263,7 +264,7 @@ class MixSystem final : public System {
     // It lives on in the new one and leaves no body.
     void Vanish() {
         ForEach([](Dead& dead, const MixData& data) {
-            if (data.MixWaitTime <= 0) dead.Time = std::max(dead.Time, Faded);
+            if (data.MixWaitTime < 0) dead.Time = std::max(dead.Time, Faded);
         });
     }
 

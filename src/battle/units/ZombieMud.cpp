@@ -62,9 +62,8 @@ class ZombieMudSystem final : public System {
             Commands().Remove<MudArea>(mud);
             for (const ResultEntityBuffer& near : inside) {
                 const TeamId* other = TryGet<TeamId>(near.Value);
-                const Blinding* had = TryGet<Blinding>(near.Value);
-                if (other && EvaluateSystem::IsAgainst(other->Value, team.Value) && !(had && had->Time == -1))
-                    Commands().Add(near.Value, Blinding{mud, area.Time, area.MissProbability});
+                if (other && EvaluateSystem::IsAgainst(other->Value, team.Value))
+                    GiveForAWhile(near.Value, Blinding{mud, area.Time, area.MissProbability});
             }
         });
     }

@@ -2,6 +2,7 @@
 
 #include "battle/units/SpecialUnits.h"
 #include "battle/units/UnitFactory.h"
+#include "battle/world/LevelAttempt.h"
 
 namespace Dusktide {
 namespace {
@@ -53,8 +54,11 @@ TEST_F(MotherBoss, GrowsNothingOverHerJars) {
 TEST_F(MotherBoss, TakesAllThatSheBoreWithHer) {
     Organ(OrganStyle::SpecialMouth, 1, {15.5f, 33.5f});
     Organ(OrganStyle::Lump, 3, {10.5f, 20.5f});
+    Unsettle(60);
     Battle.Run(8 * Second);
-    Battle.Hit(Boss, 1e8f).Run(3 * Second);
+    Battle.Hit(Boss, 1e8f).Run(5);
+    EXPECT_EQ(LevelAttempt::Current().CustomGoalValues["BodyStability value"], 40) << "it is still on the screen";
+    Battle.Run(3 * Second);
     EXPECT_TRUE(IsDead(Boss));
     EXPECT_EQ(Count<SproutData>(), 0);
     EXPECT_EQ(Battle.World.Count(With<HumanData>, Without<Dead>), 0);

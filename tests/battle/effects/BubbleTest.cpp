@@ -76,6 +76,16 @@ TEST_F(Bubble, NeighboursDontTalkOverEachOther) {
     EXPECT_TRUE(Battle.Has<LinkBubbleData>(caller)) << "an alarm is for everybody";
 }
 
+TEST_F(Bubble, WhatIsLostDoesNotSilenceItsSpeaker) {
+    const Entity other = Battle.Create(Translation{{9, 4, 0.4f}}, BoneData{});
+    for (const Entity speaker : {Speaker, other}) BubbleSystem::CreateBubble({speaker, Emoji::help, 9});
+    Run(2);
+    Battle.Set(other, Translation{{3.5f, 4, 0.4f}}); // has come nearer
+    BubbleSystem::CreateBubble({Speaker, Emoji::kiss, 9});
+    Run(4);
+    EXPECT_EQ(Bubbles(), 2);
+}
+
 TEST_F(Bubble, AnyNumberPicksOneOfTheEmojis) {
     const Emoji emojis[] = {Emoji::help, Emoji::kiss};
     BubbleSystem::CreateBubble(Speaker, emojis, 5);

@@ -95,6 +95,16 @@ TEST_F(Hazards, OilSlowsWhoStandsInItsCell) {
     EXPECT_FALSE(Battle.World.Has<SlowDown>(beside));
 }
 
+TEST_F(Hazards, OilEndsNoSlownessThatWouldLastForLife) {
+    const Entity slow = Battle.Zombie({.At = {5.5f, 5.5f}, .Speed = 0});
+    Battle.World.Add(slow, SlowDown{slow, -1, {0.5f, 0}});
+    const Entity oil = Battle.World.Create(OilTerrain{0.3f}, TerrainData{3}, Translation{{5.5f, 5.5f, 0}});
+    Battle.Run(2);
+    Battle.World.Destroy(oil);
+    Battle.Run(40);
+    EXPECT_TRUE(Battle.World.Has<SlowDown>(slow));
+}
+
 TEST_F(Hazards, FireBurnsItsCellAndLightsTheOilInIt) {
     const auto oil = [&](Float2 at) {
         return Battle.World.Create(OilTerrain{.OilVolume = 1}, TerrainData{0.2f}, Translation{{at.X, at.Y, 0}});

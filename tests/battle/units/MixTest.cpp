@@ -14,11 +14,11 @@ REFLECT_DERIVED(CharmLogicVariable, UnitLogicVariableBase, Value)
 namespace {
 
 struct Mixing : SpecialUnits {
-    Entity Place(int count, Float2 at = {5.5f, 5.5f}) {
+    Entity Place(int count, Float2 at = {5.5f, 5.5f}, const std::string& wait = "1") {
         const Entity mix = Battle.Zombie({.At = at});
         Battle.Give(mix, (R"({"Class": "MixDataLogicVariable", "Value": {
-            "CheckRadius": 3, "MixWaitTime": 1, "ZombieId": 10015, "MixZombieNumber": )" +
-                          std::to_string(count) + "}}")
+            "CheckRadius": 3, "ZombieId": 10015, "MixWaitTime": )" +
+                          wait + R"(, "MixZombieNumber": )" + std::to_string(count) + "}}")
                              .c_str());
         return mix;
     }
@@ -95,6 +95,14 @@ TEST_F(Mixing, WhoIsDeliveredElsewhereStaysThere) {
     Battle.Run(15);
     EXPECT_EQ(Battle.At(delivered), there);
     EXPECT_FALSE(Battle.World.Has<SlowDown>(delivered));
+}
+
+TEST_F(Mixing, MayNeedNoTime) {
+    const Entity mix = Place(1, {5.5f, 5.5f}, "0");
+    Battle.Zombie({.At = {6.5f, 5.5f}});
+    Battle.Run(60);
+    EXPECT_TRUE(IsDead(mix));
+    EXPECT_EQ(Living().size(), 1u);
 }
 
 TEST_F(Mixing, AMixOfNobodyIsAMistakeInTheTable) {
