@@ -165,7 +165,7 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
                 if (root->Name == "HardMode") root->SetActive(true);
         Game::Goal->OnBeforeStart = event.OnBeforeStart;
         const PageSet needed = NeededPictures(*scene.Instance()), expected = ExpectedPictures(*scene.Instance());
-        ReadOnlySpriteData::AtlasTexture()->Expect(needed); // and nothing else, which would share the line
+        ReadOnlySpriteData::AtlasTexture()->Expect(needed, expected); // the others would share the line
         Game::Goal->OnLevelLoad = event.OnLoadComplete;
         Game::Goal->OnLevelComplete = event.OnLevelComplete;
         Game::Goal->OnLevelFailed = event.OnLevelFailed;

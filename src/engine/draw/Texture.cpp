@@ -111,7 +111,7 @@ void Texture::LeaveScene() {
     const std::scoped_lock lock(all.Lock);
     for (Texture* texture : all.Textures) {
         texture->Release();
-        texture->m_Expected = 0;
+        texture->Expect(0);
     }
     all.Textures.clear();
 }
@@ -201,7 +201,8 @@ void Texture::Bring(PageSet seen) {
     }
     // Growing takes time, and room for both until all is copied: so there is always some to spare.
     constexpr int step = 2;
-    if (needed > m_Capacity) Grow(std::min((std::max(needed, std::popcount(wanted)) / step + 1) * step, Pages()));
+    const int room = std::max(needed, std::popcount(wanted | m_Later));
+    if (needed > m_Capacity) Grow(std::min((room / step + 1) * step, Pages()));
 
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);

@@ -47,8 +47,12 @@ public:
     void SetLoader(Loader loader) { m_Loader = std::move(loader); }
 
     // Until the scene is left, these pages stay, seen or not. They come one a draw, while nothing else does: one that
-    // comes when it is first seen, in the middle of a battle, costs a frame there.
-    void Expect(PageSet pages) { m_Expected = pages; }
+    // comes when it is first seen, in the middle of a battle, costs a frame there. Later ones only get their room now:
+    // making more means to copy all that is there.
+    void Expect(PageSet pages, PageSet later = 0) {
+        m_Expected = pages;
+        m_Later = later;
+    }
     bool Has(PageSet pages); // all of these; brings what is expected, as a draw does. True without a graphics card.
 
     // Brings these pages to the graphics card and returns the texture's name there; 0 without a graphics card.
@@ -85,7 +89,7 @@ private:
     int m_LastSeen = 0;                // as Device counts pictures
     std::vector<float> m_Layers;       // of each page
     std::vector<int> m_PageLastSeen;
-    PageSet m_Expected = 0;
+    PageSet m_Expected = 0, m_Later = 0;
     size_t m_Turn = 0; // of them
 
     struct Pixels {

@@ -176,6 +176,17 @@ TEST_F(AtlasTest, WhatASceneExpectsIsThereBeforeItIsSeenAndStays) {
     EXPECT_EQ(pages.Loads[5] + pages.Loads[9], 2);
 }
 
+TEST_F(AtlasTest, LaterPagesFindTheirRoomThere) {
+    Pages pages(std::vector<uint32_t>(20, Red));
+    pages.Shown->Expect(0b11, 0b1111111111);
+    pages.Draw(*Target, 0, 1);
+    const int64_t before = Texture::Memory().Now;
+    pages.Shown->Expect(0b1111111111);
+    for (int draw = 0; draw < 10; ++draw) pages.Draw(*Target, 0, 1);
+    EXPECT_EQ(pages.Loads[9], 1);
+    EXPECT_EQ(Texture::Memory().Now, before);
+}
+
 TEST_F(AtlasTest, APageThatArrivesLateAppearsLater) {
     Pages pages({Red, Green});
     pages.IsThere[1] = false;
