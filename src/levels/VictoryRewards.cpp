@@ -17,7 +17,7 @@ Rewards OfStages(LevelAttempt& attempt) {
         const auto& stage = *level.Stages()[static_cast<size_t>(current)];
         if (!stage || stage->Time <= battle.LevelTime) continue;
         battle.BestStage = &*stage;
-        battle.BestStageIndex = attempt.Difficulty == Difficulty::Hard ? current - 3 : current;
+        battle.BestStageIndex = CompleteLevelDetail::StageOf(current, attempt.Difficulty == Difficulty::Hard);
         Append(rewards, stage->GoalRewards);
         if (current == 0) UserData::Instance().AnalyzeData.EventKey("LevelGoldComplete", 1);
     }

@@ -119,7 +119,7 @@ void LevelCompleteDialog::OnOpen() {
 
 void LevelCompleteDialog::ShowAward() {
     constexpr const char* awards[] = {"award_gold", "award_silver", "award_bronze"};
-    const int best = m_Data.AnalyzeData.BestStageIndex, stage = best < 0 ? best + 3 : best; // below 0: in hard mode
+    const int stage = CompleteLevelDetail::MedalOf(m_Data.AnalyzeData.BestStageIndex);
     Award->Owner().SetActive(stage < 3);
     if (stage >= 3) return;
     Award->Sprite = SpriteAtlas::Find(awards[stage]);

@@ -76,7 +76,7 @@ std::vector<RewardPreview> NormalRewards(const LevelDataConfig& level, const Com
 
 std::vector<RewardPreview> HardRewards(const LevelDataConfig& level, const CompleteLevelDetail* won) {
     if (!won) return {};
-    const bool hasBeenGiven = won->Stage < 0;
+    const bool hasBeenGiven = CompleteLevelDetail::IsHard(won->Stage);
     std::vector<RewardPreview> all = level.HardRewardPreview;
     if (all.empty() && hasBeenGiven) return NormalRewards(level, won); // which every victory brings
     if (all.empty()) Add(all, level.HardGoalRewards, true);

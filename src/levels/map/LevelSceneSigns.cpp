@@ -49,12 +49,12 @@ void ShowBadge(Object& sign, const LevelDataConfig& level) {
         icon->Sprite = ResourceComponent::GetLimitLevelIcon(level.LimitLevelType);
         icon->Owner().SetActive(true);
     } else if (const CompleteLevelDetail* won = UserData::Instance().GetCompleteLevelDetail(level.Id)) {
-        const bool isHard = won->Stage < 0;
+        const bool isHard = CompleteLevelDetail::IsHard(won->Stage);
         auto* frame = sign.Find<Image>("LevelStage");
         auto* medal = frame->Owner().Find<Image>("Icon");
         frame->Sprite = SpriteAtlas::Find(isHard ? "levelScore2" : "levelScore");
         frame->Owner().SetActive(true);
-        medal->Sprite = ResourceComponent::GetStageSprite(isHard ? won->Stage + 3 : won->Stage, true);
+        medal->Sprite = ResourceComponent::GetStageSprite(CompleteLevelDetail::MedalOf(won->Stage), true);
         medal->SetEnabled(medal->Sprite != nullptr);
     }
 }
