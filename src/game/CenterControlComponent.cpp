@@ -24,7 +24,6 @@
 #include "levels/hud/Main.h"
 #include "levels/touch/SpawnQuad.h"
 #include "playerdata/phone/LeaderBoard.h"
-#include "shops/ReservationRewardDialog.h"
 #include "story/records/RecordTip.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Constant.h"
@@ -146,7 +145,6 @@ void CenterControlComponent::CountEarnings(CurrencyType currency, const char* ev
 void CenterControlComponent::EnterGame() {
     Game::HUD->InstantiateMainHud([this] {
         Game::MainHUD->RefreshTeam(UserData::Instance().GetSelectTeam());
-        ReservationRewardDialog::Offer();
         if (UserData::Instance().HasSawOpening)
             NextFlowchart();
         else

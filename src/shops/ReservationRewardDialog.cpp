@@ -11,12 +11,13 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
-void ReservationRewardDialog::Offer() {
+DialogHandle ReservationRewardDialog::Offer() {
     const UserData& player = UserData::Instance();
     const bool hasHome = player.IsBuildingConstructionComplete(MotherBaseBuildingType::Blood);
     if (KorvaneBuild::Runtime::ChannelSetting::Instance().Config.IsDomestic() && hasHome &&
         !player.ClaimReservationReward)
-        OpenDialog<ReservationRewardDialog>();
+        return OpenDialog<ReservationRewardDialog>();
+    return {};
 }
 
 void ReservationRewardDialog::Init(const std::any&) {

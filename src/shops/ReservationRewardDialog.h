@@ -10,7 +10,7 @@ class ReservationRewardDialog final : public Dialog {
 public:
     std::vector<Ref<Image>> Images; // of what is in it
 
-    static void Offer(); // where such a list was kept, to a player who has a home
+    static DialogHandle Offer(); // where such a list was kept, to a player who has a home
 
 protected:
     void Init(const std::any& userData) override;

@@ -8,6 +8,7 @@
 #include "levels/SceneComponent.h"
 #include "levels/dialogs/ZombieExpFull.h"
 #include "playerdata/save/PlayerSave.h"
+#include "shops/ReservationRewardDialog.h"
 #include "shops/WalletPanel.h"
 #include "story/guides/Lessons.h"
 #include "story/phone/RegisterAccountDialog.h"
@@ -15,6 +16,7 @@
 #include "tables/EnumLabel.h"
 #include "tables/Game.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
 #include "ui/TopTip.h"
 #include "ui/announcements/AnnounceEvents.h"
@@ -89,10 +91,15 @@ Routine Introduce(Evening::Gift gift) {
     PlayerSave::SaveGame();
 }
 
-Routine WaitFor(DialogHandle dialog) { co_await Closed(dialog); }
+// Until it is there, the player could leave, and would never see it.
+Routine WaitFor(DialogHandle dialog) {
+    const StoryLock lock;
+    co_await Closed(dialog);
+}
 
 Routine Read(std::string tag, DialogHandle news) {
-    co_await Closed(news);
+    const RoutineHandle reading = Coroutine::Run(WaitFor(news));
+    co_await Ended(reading);
     UserData::Instance().TagList.insert(tag);
     PlayerSave::SaveGame();
 }
@@ -118,8 +125,9 @@ Routine ComingHome::Welcome() {
     while (true) {
         co_await Until(&IsLeftAlone);
         Step next;
-        for (const auto find : {&ComingHome::Gift, &ComingHome::Building, &ComingHome::Victory, &ComingHome::HardMode,
-                                &ComingHome::Income, &ComingHome::Calendar, &ComingHome::Lesson})
+        for (const auto find :
+             {&ComingHome::Gift, &ComingHome::Building, &ComingHome::Reservation, &ComingHome::Victory,
+              &ComingHome::HardMode, &ComingHome::Income, &ComingHome::Calendar, &ComingHome::Lesson})
             if (!next) next = (this->*find)();
         if (!next) continue;
         const RoutineHandle step = Coroutine::Run("LevelEvent", next());
@@ -143,6 +151,12 @@ ComingHome::Step ComingHome::Building() {
         if (const Step next = NextOf(std::string(EnumName(building)), story, end)) return next;
     }
     return {};
+}
+
+ComingHome::Step ComingHome::Reservation() {
+    const DialogHandle dialog = ReservationRewardDialog::Offer();
+    if (!dialog.IsOpen) return {};
+    return [dialog] { return WaitFor(dialog); };
 }
 
 ComingHome::Step ComingHome::Victory() {

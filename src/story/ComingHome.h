@@ -8,7 +8,7 @@ namespace Dusktide {
 using namespace Engine;
 
 // All that waits for the player at home, one after the other, whenever nothing else wants him: what he has won, what he
-// has built, where his victories have led, the income of his time away, the calendar, a lesson.
+// has built, what he was promised, where his victories have led, the income of his time away, the calendar, a lesson.
 //
 // Nobody sends him any of it. It follows from what is saved, so it comes by itself after a battle, a construction or a
 // start of the game, and whoever closes the game in the middle hears the rest the next time. Between two battles there
@@ -23,6 +23,7 @@ private:
     Routine Welcome();
     Step Gift();
     Step Building();
+    Step Reservation();
     Step Victory();
     Step HardMode();
     Step Income();

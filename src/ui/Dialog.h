@@ -42,6 +42,7 @@ public:
 
     static void LeaveAll(); // that are open or loading, but for those that wait their turn: nobody has read them yet
 
+    static bool IsOneLoading() { return !s_DialogDic.empty(); } // but for those that wait their turn
     static bool IsTurnTaken() { return s_LastInTurn.IsOpen && *s_LastInTurn.IsOpen; } // of those that wait for it
 
     void Dispose(); // only the first call counts

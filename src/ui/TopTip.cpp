@@ -2,19 +2,11 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Time.h"
-#include "tables/Game.h"
-#include "ui/StoryLock.h"
-#include "ui/Windows.h"
-#include "ui/hud/HUDComponent.h"
+#include "ui/hud/OfferUISlot.h"
 
 namespace Dusktide {
 
-bool TopTip::HasRoomForNotice() {
-    const HUDComponent* hud = Game::HUD;
-    const bool isWindowOpen = Windows::WindowsRoot && !Windows::WindowsRoot->Children().empty();
-    return !isWindowOpen && !LevelAttempt::Current().IsInLevel && !StoryLock::Holds(StoryLock::Hud) &&
-           (!hud || (hud->Loading->IsOpen() && hud->DialogRoot->Children().empty() && !hud->CommonMask->IsActive()));
-}
+bool TopTip::HasRoomForNotice() { return !LevelAttempt::Current().IsInLevel && OfferUISlot::IsInReach(); }
 
 void TopTip::AddUIObjectBase(UIObjectBase& notice) { WaitList.push_back(&notice); }
 

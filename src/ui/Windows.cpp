@@ -6,6 +6,8 @@
 #include "engine/ui/TweenUi.h"
 #include "ui/widgets/OpeningShield.h"
 
+#include <algorithm>
+
 namespace Dusktide {
 
 namespace {
@@ -73,6 +75,11 @@ void Windows::Hide(const std::any& userData) {
         Owner().SetActive(false);
     });
     OnHide(userData);
+}
+
+bool Windows::IsOneLoading() {
+    return std::ranges::any_of(s_WindowsDic,
+                               [](const auto& each) { return each.second.State() == LoadState::Loading; });
 }
 
 void Windows::HideAll() {

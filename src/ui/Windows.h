@@ -32,7 +32,8 @@ public:
     template <class T> static T* Active() { return static_cast<T*>(FindActive(TypeOf<T>())); }
     template <class T> static bool IsActive() { return Active<T>(); } // also while it slides out
 
-    static void HideAll(); // also those that are still loading
+    static bool IsOneLoading(); // and about to slide in
+    static void HideAll();      // also those that are still loading
 
     // For those who only know its name.
     static AssetHandle Open(const Type& type, std::any userData = {}, std::function<void(Windows&)> callback = {});

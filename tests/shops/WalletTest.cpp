@@ -117,5 +117,14 @@ TEST(ReservationReward, IsForThoseWhoCouldAskForItAndOnlyOnce) {
     KorvaneBuild::Runtime::ChannelSetting::SetInstance(channel);
 }
 
+TEST(ReservationReward, ComesOnTheEveningOfTheFirstBuilding) {
+    const HomeGame game({MotherBaseAreaSwitchType::LeaderBuilding});
+    const auto channel = KorvaneBuild::Runtime::ChannelSetting::Instance();
+    KorvaneBuild::Runtime::ChannelSetting::SetInstance({{.Name = "KorvaneAndroid"}});
+    game.Player().ConstructionComplete(MotherBaseBuildingType::Blood);
+    EXPECT_TRUE(game.Until([] { return HomeGame::Opened<ReservationRewardDialog>() != nullptr; }));
+    KorvaneBuild::Runtime::ChannelSetting::SetInstance(channel);
+}
+
 } // namespace
 } // namespace Dusktide

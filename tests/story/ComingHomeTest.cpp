@@ -11,7 +11,11 @@
 #include "story/phone/SmartPhoneWindow.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/StoryLock.h"
+#include "ui/TipDialog.h"
+#include "ui/TopTip.h"
 #include "ui/announcements/NewZombieDialog.h"
+#include "ui/settings/SettingDialog.h"
 
 namespace Dusktide {
 namespace {
@@ -99,12 +103,35 @@ TEST(ComingHome, HasOneTalkOneLessonAndOneCallForAnEveningInTheOrderOfTheStory) 
 
 TEST(ComingHome, LetsHimLookAroundFirst) {
     Return home;
+    ASSERT_TRUE(home.Until(&TopTip::HasRoomForNotice));
+    Dialog::OpenDialog<SettingDialog>();
+    EXPECT_FALSE(TopTip::HasRoomForNotice());
+    ASSERT_TRUE(home.Until([&] { return home.Opened<SettingDialog>(); }));
+    home.Opened<SettingDialog>()->Dispose();
+    ASSERT_TRUE(home.Until(&TopTip::HasRoomForNotice));
     Windows::OpenWindowsAsync<EditTeamWindow>();
+    EXPECT_FALSE(TopTip::HasRoomForNotice()) << "it may load for a while, as may the phone with the calendar";
     ASSERT_TRUE(home.Until([] { return Windows::IsActive<EditTeamWindow>(); }));
     home.Win(Street);
     EXPECT_EQ(home.Hear(), "");
     Windows::CloseWindows<EditTeamWindow>();
     EXPECT_EQ(home.Hear(), "Waterworks");
+}
+
+// Who enters the map begins the next chapter, and nobody tells him of the last one any more.
+TEST(ComingHome, HoldsHimBackUntilHeSeesWhatIsLoading) {
+    Return home;
+    UserData& player = home.Player();
+    for (const MainStory& story : ConfigComponent::Get<ChapterDatabase>()->ChapterStories[0].MainStories) {
+        player.UnlockMainStory(story.Id);
+        player.CompleteMainStory(story.Id);
+    }
+    ASSERT_TRUE(home.Until([] { return Dialog::IsOneLoading(); }));
+    EXPECT_TRUE(StoryLock::Holds(StoryLock::Hud));
+    ASSERT_TRUE(home.Until([&] { return home.Opened<TipDialog>(); }));
+    home.Opened<TipDialog>()->Dispose();
+    EXPECT_TRUE(home.Until([] { return !StoryLock::Holds(StoryLock::Hud); }));
+    EXPECT_TRUE(player.TagList.contains("HardMode0"));
 }
 
 TEST(ComingHome, TeachesWhatIsNewThereOneByOneAndOnce) {

@@ -66,9 +66,9 @@ void LevelDialog::Init(const std::any& userData) {
 
     const CompleteLevelDetail* won = Won(m_Level->Id);
     for (const RewardPreview& reward : LevelPreview::NormalRewards(*m_Level, won))
-        AddReward(reward, m_NormalRewardSlotList, true);
+        AddReward(reward, m_NormalRewardSlotList, false);
     for (const RewardPreview& reward : LevelPreview::HardRewards(*m_Level, won))
-        AddReward(reward, m_HardRewardSlotList, false);
+        AddReward(reward, m_HardRewardSlotList, true);
     Owner().Find<Button>("Dialog/Attack")->Clicked.Add(this, [this] { Attack(); });
     Owner().Find<Button>("Dialog/SwitchMode")->Clicked.Add(this, [this] { SwitchMode(); });
     Refresh();
@@ -95,15 +95,15 @@ void LevelDialog::Hide() {
     TweenAlpha(*Owner().Get<Image>(), 0, 0.2f).SetClock(TweenClock::Real);
 }
 
-void LevelDialog::AddReward(const RewardPreview& reward, std::vector<Ref<Object>>& list, bool isShown) {
+void LevelDialog::AddReward(const RewardPreview& reward, std::vector<Ref<Object>>& list, bool isHard) {
     const AssetHandle load = Assets::Instantiate("Item/RewardItemSlot.prefab", *Owner().Find("Dialog/Reward"));
     AddReleaseDependency(load);
-    load.OnComplete(this, [reward, &list, isShown](const AssetHandle& loaded) {
+    load.OnComplete(this, [=, this, &list](const AssetHandle& loaded) {
         auto* slot = loaded.Instance()->Get<RewardItemSlot>();
         slot->Init(reward.GoalReward);
         slot->Owner().Find("Mask/FirstPassReward")->SetActive(reward.OnlyOnce);
         slot->Owner().Find("ForGold")->SetActive(reward.ForGold);
-        slot->Owner().SetActive(isShown);
+        slot->Owner().SetActive(isHard == IsHardMode);
         list.push_back(&slot->Owner());
     });
 }

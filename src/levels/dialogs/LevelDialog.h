@@ -37,7 +37,7 @@ private:
     void ShowSwitchMode();
     void SwitchMode();
     void ShowGoals();
-    void AddReward(const RewardPreview& reward, std::vector<Ref<Object>>& list, bool isShown);
+    void AddReward(const RewardPreview& reward, std::vector<Ref<Object>>& list, bool isHard);
     void Attack();
 
     const Dusktide::LevelDataConfig* m_Level = nullptr;

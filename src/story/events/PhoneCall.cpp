@@ -19,7 +19,8 @@ SmartPhoneWindow* Phone() { return Windows::Active<SmartPhoneWindow>(); }
 
 // Between battles, with nothing before the phone's button.
 bool CanRing() {
-    return Game::HUD->Loading->IsOpen() && !Dialog::IsTurnTaken() && Game::MainHUD->WindowsRoot->Children().empty() &&
+    return Game::HUD->Loading->IsOpen() && !Dialog::IsTurnTaken() && !Windows::IsOneLoading() &&
+           Game::MainHUD->WindowsRoot->Children().empty() &&
            Game::MainHUD->SmartPhoneButton->Owner().IsActiveInHierarchy();
 }
 

@@ -75,12 +75,14 @@ Routine ChangeMaskPosition::Enter(Flowchart& flow) const {
     };
     co_await Until(isReady);
     if (flow.IsSkipped) co_return;
+    const bool isThere = static_cast<bool>(target);
     const AssetHandle load = Assets::Instantiate("UI/GuideHint.prefab", *Game::HUD->CommonMask);
     flow.AddReleaseDependency(load);
     co_await Completed(load);
     const Ref<GuideHint> hint = load.Instance() ? load.Instance()->Get<GuideHint>() : nullptr;
     if (!target || !hint) {
-        Log::Error("A guide can't show {0} and goes on.", Target);
+        if (!isThere || !hint) Log::Error("A guide can't show {0} and goes on.", Target); // else he was quicker
+        load.Release(); // or it would lie there with the next one
         co_return;
     }
     {

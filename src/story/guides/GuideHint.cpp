@@ -23,14 +23,15 @@ void GuideHint::OnLateUpdate() {
     const Float2 center = place.Center(), size = place.Max() - place.Min();
     const float away =
         std::max(Length(Float2{std::min(size.X, 2 * size.Y), size.Y}) / 2, size.Y / 4 + handLength) + gap;
-    const bool isLow = center.Y < away + Distance + Dialog->SizeDelta.Y + gap;
+    const bool isLow = center.Y < away + Distance + Dialog->SizeDelta.Y + hanging + gap;
     const float side = isLow ? 1 : -1;
     Spot->Owner().Rectangle->AnchoredPosition = center;
     Spot->Owner().Rectangle->SizeDelta = size;
     Dialog->Pivot.Y = isLow ? 0 : 1;
     Dialog->AnchoredPosition.Y = center.Y + side * (away + Distance) + (isLow ? hanging : 0);
-    Hand->AnchoredPosition = {center.X, center.Y + side * size.Y / 4}; // what it points at can be read
-    Hand->Owner().LocalScale.Y = -side;
+    const float handSide = center.Y < size.Y / 4 + handLength ? 1 : -1;    // what belongs to it stands above
+    Hand->AnchoredPosition = {center.X, center.Y + handSide * size.Y / 4}; // what it points at can be read
+    Hand->Owner().LocalScale.Y = -handSide;
     if (!m_DragTo) return;
 
     constexpr float pickUp = 0.5f, drag = 1.2f, putDown = 0.6f;

@@ -71,8 +71,13 @@ void SmartPhoneWindow::OnUpdate() {
     for (ApplicationBasePanel* panel : LauncherRoot->GetAllInChildren<ApplicationBasePanel>()) panel->OnNewDay();
 }
 
-void SmartPhoneWindow::OnHide(const std::any&) {
+void SmartPhoneWindow::CloseApplication() {
+    if (m_Application.State() == LoadState::Loading) m_Application.Release();
     LauncherRoot->DestroyChildren();
+}
+
+void SmartPhoneWindow::OnHide(const std::any&) {
+    CloseApplication();
     World().UpdateApplicationData();
     PlayerSave::SaveGame(); // what was read and liked
     FadeButton(1);
@@ -80,7 +85,7 @@ void SmartPhoneWindow::OnHide(const std::any&) {
 }
 
 void SmartPhoneWindow::GoHome() {
-    LauncherRoot->DestroyChildren();
+    CloseApplication();
     World().UpdateApplicationData();
     RefreshDesktop();
     Game::Audio->PlayUISound(AudioEnum::UISound_OpenTrend);
@@ -113,18 +118,19 @@ void SmartPhoneWindow::Launch(ApplicationType type, std::function<void(Applicati
             TipDialog::Show(TipType::Tip, Format(sorry, application.Name));
             continue;
         }
-        Assets::Instantiate(application.Prefab, *LauncherRoot)
-            .OnComplete(this, [this, onShow](const AssetHandle& load) {
-                auto* panel = load.Instance() ? load.Instance()->Get<ApplicationBasePanel>() : nullptr;
-                if (!panel) return;
-                panel->Init();
-                panel->Show();
-                panel->Owner().LocalScale = {0.8f, 0.8f, 1};
-                TweenScale(panel->Owner(), {1, 1, 1}, 0.18f).SetEase(Ease::OutQuad);
-                RefreshDesktop(); // it may have taken notice of its news
-                if (onShow) onShow(*panel);
-                Game::Audio->PlayUISound(AudioEnum::UISound_ClickApp);
-            });
+        CloseApplication(); // also one that was tapped before, and is still loading
+        m_Application = Assets::Instantiate(application.Prefab, *LauncherRoot);
+        m_Application.OnComplete(this, [this, onShow](const AssetHandle& load) {
+            auto* panel = load.Instance() ? load.Instance()->Get<ApplicationBasePanel>() : nullptr;
+            if (!panel) return;
+            panel->Init();
+            panel->Show();
+            panel->Owner().LocalScale = {0.8f, 0.8f, 1};
+            TweenScale(panel->Owner(), {1, 1, 1}, 0.18f).SetEase(Ease::OutQuad);
+            RefreshDesktop(); // it may have taken notice of its news
+            if (onShow) onShow(*panel);
+            Game::Audio->PlayUISound(AudioEnum::UISound_ClickApp);
+        });
     }
 }
 

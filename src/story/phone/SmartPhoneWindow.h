@@ -46,6 +46,9 @@ protected:
     bool IsKept() const override { return false; }
 
 private:
+    void CloseApplication();
+
+    AssetHandle m_Application;
     DateTime m_ShownDay;
 };
 REFLECT_DERIVED(SmartPhoneWindow, Windows, CloseButton, HomeButton, LauncherRoot, DialogRoot, Desktop,

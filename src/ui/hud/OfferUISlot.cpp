@@ -47,7 +47,9 @@ void OfferUISlot::ShowButton(RightTip& column, Object& place, Offer offer) {
 
 bool OfferUISlot::IsInReach() {
     const HUDComponent* hud = Game::HUD;
-    return !StoryLock::Holds(StoryLock::Hud) && (!Windows::WindowsRoot || Windows::WindowsRoot->Children().empty()) &&
+    const bool isWindowOpen =
+        Windows::IsOneLoading() || (Windows::WindowsRoot && !Windows::WindowsRoot->Children().empty());
+    return !StoryLock::Holds(StoryLock::Hud) && !isWindowOpen && !Dialog::IsOneLoading() &&
            (!hud || (hud->Loading->IsOpen() && !hud->CommonMask->IsActive() && hud->DialogRoot->Children().empty()));
 }
 

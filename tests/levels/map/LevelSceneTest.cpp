@@ -5,6 +5,7 @@
 #include "playerdata/TestPlayer.h"
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
+#include "ui/RewardItemSlot.h"
 #include "ui/hud/HUDComponent.h"
 
 #include <gtest/gtest.h>
@@ -73,6 +74,23 @@ TEST(LevelScene, OpensNoLevelForAPlayerWhoIsOnHisWayHome) {
     sign->ShowLevelDialog();
     game.Frames(10);
     EXPECT_TRUE(dialog());
+}
+
+TEST(LevelDialog, ShowsTheRewardsOfTheModeThatIsChosenWhileTheyAreLoading) {
+    LevelGame game;
+    game.Player().CurrentChapterIndex = 1; // so that this level can be played in hard mode
+    game.Player().CompleteLevelDetailDic[game.Level.Id] = {0, 60};
+    game.Level.RewardPreview = {{GoalReward::GetGoalReward(CurrencyType::Money, 1)}};
+    game.Level.HardRewardPreview = {2, game.Level.RewardPreview[0]};
+    const LevelDataConfig* level = &game.Level;
+    Ref<LevelDialog> dialog;
+    Dialog::OpenDialog<LevelDialog>(level, [&](LevelDialog& opened) {
+        dialog = &opened;
+        opened.Owner().Find<Button>("Dialog/SwitchMode")->Invoke();
+    });
+    game.Frames(10);
+    ASSERT_TRUE(dialog && dialog->IsHardMode);
+    EXPECT_EQ(dialog->Owner().Find("Dialog/Reward")->GetAllInChildren<RewardItemSlot>().size(), 2u);
 }
 
 } // namespace

@@ -54,6 +54,14 @@ TEST(Guide, GoesOnWhenWhatItShowsIsMissingGoesAwayOrIsLocked) {
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Everything));
 }
 
+TEST(Guide, LeavesNoHintBehindForWhatItCouldNotShow) {
+    Lesson lesson;
+    lesson.Begin("> ChangeMaskPosition target=Nowhere/Button content=Tap.\n"
+                 "> ChangeMaskPosition target=Menu/Bar/LevelMap content=Tap.");
+    ASSERT_TRUE(lesson.Until([&] { return lesson.IsDark(); }));
+    EXPECT_EQ(Game::HUD->CommonMask->GetAllInChildren<GuideHint>().size(), 1u);
+}
+
 TEST(Guide, IsSkippedWhole) {
     Lesson lesson;
     const Ref<Flowchart> flow = lesson.Begin("> ChangeMaskPosition target=Main/Settings content=Tap.\n"

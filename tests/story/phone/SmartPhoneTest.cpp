@@ -1,4 +1,6 @@
 #include "framework/build/BuildConfiguration.h"
+#include "home/MotherBaseController.h"
+#include "home/team/EditTeamWindow.h"
 #include "levels/LevelGame.h"
 #include "levels/hud/Main.h"
 #include "story/events/PhoneCall.h"
@@ -10,6 +12,7 @@
 #include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
+#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 namespace {
@@ -47,6 +50,23 @@ TEST(SmartPhone, IsNewEachTimeButStaysWhenItIsOpenedOnItsWayOut) {
     EXPECT_FALSE(phone());
     Windows::OpenWindowsAsync<SmartPhoneWindow>();
     EXPECT_TRUE(game.Until([&] { return phone(); }));
+}
+
+TEST(SmartPhone, OpensOneApplicationHoweverQuicklyItIsTapped) {
+    PhoneGame game;
+    Windows::OpenWindowsAsync<SmartPhoneWindow>();
+    ASSERT_TRUE(game.Until([] { return Windows::Active<SmartPhoneWindow>(); }));
+    SmartPhoneWindow& phone = *Windows::Active<SmartPhoneWindow>();
+    const auto open = [&] {
+        game.Frames(5);
+        return phone.LauncherRoot->Children().size();
+    };
+    for (int taps = 0; taps < 2; ++taps) phone.Desktop->Find<Button>("Quack")->Invoke();
+    EXPECT_EQ(open(), 1u);
+    phone.GoHome();
+    phone.Desktop->Find<Button>("Quack")->Invoke();
+    phone.GoHome();
+    EXPECT_EQ(open(), 0u) << "he has thought better of it while it was loading";
 }
 
 TEST(SmartPhone, ALikeCanBeTakenBack) {
@@ -161,6 +181,24 @@ TEST(PhoneCall, EndsWithTheLastWordAndUnlocksTheGame) {
     EXPECT_TRUE(game.Until([&] { return game.IsOver; }));
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));
     EXPECT_TRUE(Windows::IsActive<SmartPhoneWindow>()) << "the player may look around in it";
+}
+
+// A window that is only just loading would come to lie over the phone's button, and nobody could close it.
+TEST(PhoneCall, DoesNotRingBehindAWindow) {
+    PhoneGame game;
+    LevelSystem::EnterMotherBase();
+    ASSERT_TRUE(game.Until([] { return Game::HUD->Loading->IsOpen() && MotherBaseController::Current(); }));
+    game.Player().AnalyzeData.Enable = true;
+    game.Player().AnalyzeData.EventKey("HasMotherBase", true);
+    const auto call = std::make_shared<PhoneCall>();
+    Assets::MostDelay = 30;
+    Windows::OpenWindowsAsync<EditTeamWindow>();
+    Assets::MostDelay = 0;
+    Game::MainHUD->Start(Event::RunEvent({call}));
+    game.Frames(60);
+    EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));
+    Windows::CloseWindows<EditTeamWindow>();
+    EXPECT_TRUE(game.Until([] { return Game::MainHUD->SmartPhoneButton->Owner().Find("Call")->IsActive(); }));
 }
 
 TEST(PhoneCall, IsOverWhenThePhoneGoesAwayInTheMiddleOfIt) {
