@@ -165,12 +165,30 @@ TEST(MotherBase, OneSpeaksAfterTheOtherAndNobodyToWhoLeaves) {
     EXPECT_TRUE(people[1]->CanChatTip->IsActive());
 }
 
-TEST(MotherBase, NobodySpeaksOfWhatIsGone) {
+TEST(MotherBase, NobodyStopsInTheFire) {
     HomeGame game({});
-    const MotherBaseFreePersonData joe{74, {1, 2, 0}, 1, ChatPersonStyle::Human, false, {"JoeRoof"}};
-    auto& person = game.Player().MotherBaseFreePersonChatDic.try_emplace(74, joe).first->second;
-    const auto hasSomethingToSay = [&] {
-        MotherBaseController::Current()->AddFreePerson(person);
+    const MotherBaseFreePersonData record{10000, {0, 2, 0}, 0, ChatPersonStyle::Zombie, false, {}};
+    auto& person = game.Player().MotherBaseFreePersonChatDic.try_emplace(10000, record).first->second;
+    MotherBaseController::Current()->AddFreePerson(person);
+    game.Frames(2);
+    const auto* zombie = MotherBaseController::Current()->Owner().GetInChildren<MotherBaseFreePerson>();
+    ASSERT_TRUE(zombie);
+    const RectTransform& at = *zombie->Owner().Rectangle;
+    for (int second = 0; second < 200; ++second) {
+        const Float2 before = at.AnchoredPosition;
+        game.Frames(30);
+        const bool stands = before == at.AnchoredPosition;
+        ASSERT_FALSE(stands && std::abs(before.X) < 100 && std::abs(before.Y) < 40) << second;
+    }
+}
+
+TEST(MotherBase, NobodySpeaksOfWhatIsGoneOrYetToCome) {
+    HomeGame game({});
+    auto& people = game.Player().MotherBaseFreePersonChatDic;
+    people[74] = {74, {1, 2, 0}, 1, ChatPersonStyle::Human, false, {"JoeRoof"}};
+    people[75] = {75, {1, 2, 0}, 1, ChatPersonStyle::Girl, false, {"GirlMother"}};
+    const auto hasSomethingToSay = [&](int unit) {
+        MotherBaseController::Current()->AddFreePerson(people[unit]);
         game.Frames(2);
         return MotherBaseController::Current()
             ->Owner()
@@ -178,9 +196,12 @@ TEST(MotherBase, NobodySpeaksOfWhatIsGone) {
             .back()
             ->CanChatTip->IsActive();
     };
-    EXPECT_TRUE(hasSomethingToSay());
+    EXPECT_TRUE(hasSomethingToSay(74));
+    EXPECT_FALSE(hasSomethingToSay(75)) << "nobody has heard of Mother";
     game.Player().CompleteLevelDetailDic[2006]; // and home moves to the island, under another roof
-    EXPECT_FALSE(hasSomethingToSay());
+    EXPECT_FALSE(hasSomethingToSay(74));
+    game.Player().CompleteLevelDetailDic[3003]; // and the doctor has told of her
+    EXPECT_TRUE(hasSomethingToSay(75));
 }
 
 TEST(MotherBase, WhoeverSpeaksIsTappedBeforeTheHouseThatStandsBeforeHim) {

@@ -87,6 +87,18 @@ TEST(StoreWindow, OffersAFilmForWhatIsMissing) {
     EXPECT_FALSE(isOffered(game.Price(Claws) - 1)) << "enough films for today";
 }
 
+TEST(StoreWindow, ShowsWhatIsBoughtInAllRowsOfTheSameValue) {
+    constexpr int brokenClaws = 35;
+    StoreGame game;
+    UserData& player = game.Player();
+    player.UnlockUpgrade(brokenClaws);
+    game.ShowTab(UpgradeType::Physique);
+    player.SetCurrencyValue(CurrencyType::Blood, game.Price(Claws));
+    const std::string raised = game.Row(Claws)->AfterValueText->Content;
+    game.Row(Claws)->UpgradeButton->Invoke();
+    EXPECT_EQ(game.Row(brokenClaws)->BeforeValueText->Content, raised);
+}
+
 TEST(StoreWindow, AnnouncesWhatEnoughLevelsOpen) {
     StoreGame game;
     game.ShowTab(UpgradeType::Physique);

@@ -11,6 +11,8 @@
 
 namespace Dusktide {
 
+constexpr Float2 Fire{0, 0};
+
 void Stroller::OnStart() {
     m_Place = Owner().Rectangle->AnchoredPosition;
     Emoji->Owner().SetActive(false);
@@ -25,7 +27,7 @@ Routine Stroller::Live() {
     Random& random = Random::Shared();
     const Float2 home = Owner().Rectangle->AnchoredPosition;
     if (Sits) Figure->Sit();
-    Face(0);
+    Face(Fire.X);
     while (true) {
         co_await Seconds(random.Float(3, 12));
         const Float2 to = home + Float2{random.Float(-Range.X, Range.X), random.Float(-Range.Y, Range.Y)};
@@ -40,7 +42,7 @@ Routine Stroller::Live() {
     }
 }
 
-// Nobody stands inside somebody else, nor hides him while he speaks, nor the name of a building.
+// Nobody stands inside somebody else or the fire, nor hides him while he speaks, nor the name of a building.
 bool Stroller::HasRoomAt(Float2 place) const {
     constexpr Float2 room{120, 60};
     constexpr float halfWidth = 50, height = 130;
@@ -51,9 +53,11 @@ bool Stroller::HasRoomAt(Float2 place) const {
         const Float2 top = (name.WorldPosition() - yard.WorldPosition()).Xy() * (1 / yard.LocalScale.X) - place;
         if (std::abs(top.X) < size.X / 2 + halfWidth && top.Y > 0 && top.Y - size.Y < height) return false;
     }
-    return std::ranges::none_of(Owner().Parent()->GetAllInChildren<Stroller>(), [&](const Stroller* other) {
-        const Float2 away = other->m_Place - place;
-        return other != this && std::abs(away.X) < room.X && std::abs(away.Y) < room.Y;
+    const auto isAt = [&](Float2 other) {
+        return std::abs(other.X - place.X) < room.X && std::abs(other.Y - place.Y) < room.Y;
+    };
+    return !isAt(Fire) && std::ranges::none_of(yard.GetAllInChildren<Stroller>(), [&](const Stroller* other) {
+        return other != this && isAt(other->m_Place);
     });
 }
 

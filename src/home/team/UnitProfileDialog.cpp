@@ -190,7 +190,8 @@ void UnitProfileDialog::ShowExperience(const Object& panel) const {
 
 void UnitProfileDialog::UseExpBottle() {
     if (!UserData::Instance().HasItem(Constant::ExpBottleId)) return;
-    if (Zombie().CurrentExp >= Zombie().NeedExp()) return Tell("[UnitProfileDialog.ExpIsFullCantUse]");
+    const int room = Zombie().NeedExp() - Zombie().CurrentExp; // the rest of the bottle is lost
+    if (room <= 0) return Tell("[UnitProfileDialog.ExpIsFullCantUse]");
     const auto use = [this] {
         const ItemConfig* bottle = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(Constant::ExpBottleId);
         if (!bottle || !UserData::Instance().UseItem(Constant::ExpBottleId, 1)) return;
@@ -200,7 +201,7 @@ void UnitProfileDialog::UseExpBottle() {
         PunchScale(*UpgradePanel->Find("ExpProgress/Bar"), {0.04f, 0.15f, 0}, 0.4f, 3);
     };
     TipDialog::Ask(*this, {TipType::Tip,
-                           Words("[UnitProfileDialog.EnsureUseExpBottle]"),
+                           Format(Words("[UnitProfileDialog.EnsureUseExpBottle]"), room),
                            {{Words("[UnitProfileDialog.EnsureUseExpBottle.Confirm]"), use},
                             {Words("[UnitProfileDialog.EnsureUseExpBottle.Cancel]"), {}}}});
 }

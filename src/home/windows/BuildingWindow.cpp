@@ -97,6 +97,11 @@ void BuildingWindow::ShowNextLevel(const MotherBaseBuildingConfig& config, int l
     Object& upgrade = *Owner().Find("Upgrade");
     const MotherBaseBuildingUpgradeConfig* next = config.NextStep(level);
     upgrade.SetActive(next);
+    for (const auto& [part, bottom] : {std::pair{"Sheet", 50.0f}, {"Items", 112.0f}}) // down to the bar, or without it
+        if (Object* object = Owner().Find(part)) {
+            RectTransform& place = *object->Rectangle;
+            place.SetOffsets({place.OffsetMin().X, next ? bottom + 280 : bottom}, place.OffsetMax());
+        }
     if (!next) return;
     upgrade.Find<Text>("NextLevel")->Content = Format("<color=#FFCF4D>Lv.{0}</color> {1}", next->Level, config.Name);
     upgrade.Find<Text>("UpgradeDesc")->Content = next->Desc;

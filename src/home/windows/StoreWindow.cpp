@@ -177,13 +177,9 @@ void StoreWindow::OnBought(const UpgradeEffectConfig& upgrade) {
 
     // What this has opened was unlocked in the same step.
     const int total = player.UpgradeTypeTotalLevel[upgrade.UpgradeType];
-    bool hasOpened = false;
     for (const UpgradeEffectConfig* other : UpgradesOf(upgrade.UpgradeType))
-        if (other->UnlockLevel == total) {
-            Dialog::OpenDialog<NewUpgradeEffectDialog>(other);
-            hasOpened = true;
-        }
-    if (hasOpened) RefreshUpgradeItem(upgrade.UpgradeType);
+        if (other->UnlockLevel == total) Dialog::OpenDialog<NewUpgradeEffectDialog>(other);
+    RefreshUpgradeItem(upgrade.UpgradeType); // another row may raise the same value
 }
 
 void StoreWindow::RefreshUpgradeHeader(UpgradeType type) {

@@ -126,7 +126,7 @@ void OpenBlindBoxDialog::Open(size_t index) {
     Box->LocalScale = {1, 1, 1};
     Box->Find("Back")->SetActive(true);
     PunchScale(*Box, {0.12f, -0.1f, 0}, 0.4f, 4);
-    TweenField(*Lid->Rectangle, &RectTransform::AnchoredPosition, {-900, 900}, 0.5f);
+    TweenField(*Lid->Rectangle, &RectTransform::AnchoredPosition, {-1300, 900}, 0.5f);
     TweenValue(Lid.Get(), 0, 2, 0.5f,
                [lid = Lid.Get()](float turn) { lid->LocalRotation = Quaternion::RotateZ(turn); });
 
