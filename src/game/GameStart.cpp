@@ -25,6 +25,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
 #include "ui/hud/HUDComponent.h"
+#include "ui/settings/SettingDialog.h"
 
 #include <algorithm>
 
@@ -110,11 +111,15 @@ void GameStart::InitGameFontSettings() {
 }
 
 void GameStart::InitSettingConfig() {
-    const bool musicMuted = Game::Setting->GetBool("Setting.MusicMuted"),
-               soundMuted = Game::Setting->GetBool("Setting.SoundMuted");
-    Game::Audio->SetVolume(SoundModuleType::Music, musicMuted ? 0 : Game::Setting->GetFloat("Setting.MusicVolume", 1));
+    using Dusktide::SettingDialog;
+    const auto volume = [](const char* muted, const char* setting, float normal) {
+        return Game::Setting->GetBool(muted) ? 0 : Game::Setting->GetFloat(setting, normal);
+    };
+    const float sound = volume("Setting.SoundMuted", "Setting.SoundVolume", SettingDialog::DefaultSound);
+    Game::Audio->SetVolume(SoundModuleType::Music,
+                           volume("Setting.MusicMuted", "Setting.MusicVolume", SettingDialog::DefaultMusic));
     for (const SoundModuleType group : {SoundModuleType::Sound, SoundModuleType::UISound})
-        Game::Audio->SetVolume(group, soundMuted ? 0 : Game::Setting->GetFloat("Setting.SoundVolume", 0.8f));
+        Game::Audio->SetVolume(group, sound);
     Device::SetVibratorEnabled(Game::Setting->GetBool("Setting.Vibration", true));
 }
 

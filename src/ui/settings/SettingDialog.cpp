@@ -33,8 +33,6 @@ constexpr const char* NewVersionKey = "[SettingDialog.f4aba399483c1b9940f90170c6
 constexpr const char* BothVersionsKey = "[SettingDialog.7eff3179e5ef36a915d3e84855030c4a]";
 constexpr const char* UpdateKey = "[SettingDialog.32ac152be1911e9360047dcb0898cf70]";
 
-constexpr float DefaultMusic = 1, DefaultSound = 0.8f;
-
 void PlayClick() { Game::Audio->PlayUISound(AudioEnum::UISound_StoreBtn); }
 
 // The speaker that is crossed out stands in front of the ordinary one.

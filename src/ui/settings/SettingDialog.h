@@ -20,7 +20,8 @@ public:
     Ref<Button> Feedback, Observer, BindAccount, RestartLevel, ExitLevel, ExitGame;
     Ref<Button> NewVersion;
 
-    static inline std::string OnlineVersion; // the newest one there is, when the server has told
+    static constexpr float DefaultMusic = 1, DefaultSound = 0.8f; // volumes
+    static inline std::string OnlineVersion;                      // the newest one there is, when the server has told
 
 protected:
     void Init(const std::any& userData) override;
