@@ -116,6 +116,22 @@ protected:
 INSTANTIATE_TEST_SUITE_P(In, Tables, testing::Values("English", "ChineseSimplified"),
                          [](const auto& language) { return language.param; });
 
+TEST(TableFiles, EachBelongsToATable) {
+    const auto folder = Files::AuthoredFolder() / "Config";
+    std::string tables;
+    std::vector<std::string> parts;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        const auto& file = entry.path();
+        if (file.parent_path() == folder && file.extension() == ".json")
+            tables += Files::Read(file).value();
+        else if (entry.is_regular_file())
+            parts.push_back(std::filesystem::relative(file, folder).string());
+    }
+    EXPECT_FALSE(parts.empty());
+    for (const std::string& part : parts)
+        EXPECT_TRUE(tables.find('"' + part + '"') != tables.npos) << part << " is named by no table";
+}
+
 TEST_P(Tables, ZombiesSkillsAndBuildingsAreToldByEar) {
     std::map<KorvaneFramework::Runtime::AudioEnum, std::string> owners;
     const auto hear = [&](auto sound, const std::string& name) {
@@ -336,6 +352,7 @@ TEST_P(Tables, ADayOfQuestsCanBeDrawnAndRewarded) {
     ASSERT_GE(groups.size(), 6u) << "one for the whole day and five more";
     for (const QuestGroupConfig& group : groups) {
         SCOPED_TRACE(group.Label);
+        EXPECT_TRUE(SpriteAtlas::Find(group.Icon)) << group.Icon;
         EXPECT_TRUE(&group == &groups[0] || std::ranges::count(group.QuestConfigs, 1, &QuestConfigBase::Difficult))
             << "the day begins with something small";
         for (const auto& quest : group.QuestConfigs) {
