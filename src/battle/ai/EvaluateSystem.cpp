@@ -101,6 +101,11 @@ bool EvaluateSystem::IsAgainst(int aTeamId, int bTeamId) {
     return aTeamId != bTeamId && aTeamId != Constant::StaticTeamId && bTeamId != Constant::StaticTeamId;
 }
 
+bool EvaluateSystem::CanHit(int teamId, Entity other) {
+    const TeamId* team = TryGet<TeamId>(other);
+    return team && IsAgainst(team->Value, teamId) && Has<UnitData>(other) && !Has<Dead>(other) && !Has<LockHp>(other);
+}
+
 float EvaluateSystem::GetTargetFinalScore(float distance, float weight) {
     if (distance <= 0.6) return 100 / std::max(distance, 0.0001f);
     if (distance <= 3) return std::max(1.0f, (4 - distance) * 3) * weight;

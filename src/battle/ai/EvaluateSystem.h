@@ -24,6 +24,9 @@ class EvaluateSystem final : public System {
 public:
     // Different sides fight, but nobody fights what is neutral.
     static bool IsAgainst(int aTeamId, int bTeamId);
+    // For those who pick their victims: an enemy, not his door, who lives and can be hurt. A blast asks IsAgainst
+    // alone.
+    static bool CanHit(int teamId, Entity other);
     static float GetTargetFinalScore(float distance, float weight);
 
     // Each looks through one coarse cell and improves the result, so cells can be searched one after the other.

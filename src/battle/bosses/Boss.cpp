@@ -3,10 +3,12 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/effects/LoudnessSystem.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
+#include "battle/map/QuadrantSystem.h"
 #include "battle/render/CameraControl.h"
 #include "battle/units/UnitData.h"
 #include "battle/world/LevelAttempt.h"
 #include "framework/audio/AudioComponent.h"
+#include "tables/Constant.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "tables/units/UnitType.h"
@@ -38,6 +40,15 @@ void MarkVictim(Entity victim, Entity boss, float seconds) { Encircle(victim, bo
 bool Turns(BossTurn& turn, const HPData& hp) {
     if (turn.HasBegun || hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return false;
     return turn.HasBegun = true;
+}
+
+const QuadrantData* FindZombie(Float3 at, float reach) {
+    const QuadrantData* found = nullptr;
+    QuadrantSystem::VisitNear(at, reach, [&](const QuadrantData& near) {
+        if (near.TeamId == Constant::PlayerZombieTeamId) found = &near;
+        return !found;
+    });
+    return found;
 }
 
 void Stun(Entity victim, Entity by, float seconds) {

@@ -12,6 +12,7 @@ namespace Dusktide {
 using namespace Engine;
 
 struct HPData;
+struct QuadrantData;
 
 // What bosses share. docs/units.md tells how one is made.
 
@@ -95,6 +96,9 @@ bool AttacksAsUsual(Boss& boss, float dt, const MakeUpHisMind& makeUpHisMind) {
 
 // Tells once when he has lost so much.
 bool Turns(BossTurn& turn, const HPData& hp);
+
+// The nearest whom a boss can mean: one of the player's, for the Mother is on nobody's side. Who burrows will come up.
+const QuadrantData* FindZombie(Float3 at, float reach);
 
 // He neither moves nor strikes, and stars show it.
 void Stun(Entity victim, Entity by, float seconds);

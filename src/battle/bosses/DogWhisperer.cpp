@@ -254,13 +254,9 @@ template <class Caster> void DogWhispererSystem::FindPrey(float dt) {
     ForEach(Without<Dead>, [dt](Entity caster, DogFlying& leap, Caster& skills, const Translation& at) {
         if ((leap.Warning -= dt) > 0) return;
         constexpr float reach = 5;
-        Entity prey;
-        QuadrantSystem::VisitNear(at.Value, reach, [&](const QuadrantData& near) {
-            if (near.TeamId == Constant::PlayerZombieTeamId) prey = near.Entity;
-            return !prey;
-        });
-        skills.DogFlying.IsUsingState = static_cast<bool>(prey);
-        if (prey) Commands().Add(caster, DogFlyingMove{prey, at.Value});
+        const QuadrantData* prey = FindZombie(at.Value, reach);
+        skills.DogFlying.IsUsingState = prey != nullptr;
+        if (prey) Commands().Add(caster, DogFlyingMove{prey->Entity, at.Value});
         Commands().Remove<DogFlying>(caster);
         ForgetIntent(caster, LeapIntent);
     });

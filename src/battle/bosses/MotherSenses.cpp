@@ -31,15 +31,6 @@ struct NormalMouthDamage { // has breathed spores
     float CurrentWaitTime;
 };
 
-std::optional<QuadrantData> FindZombie(Float3 at, float reach) {
-    std::optional<QuadrantData> found;
-    QuadrantSystem::VisitNear(at, reach, [&](const QuadrantData& near) {
-        if (near.TeamId == Constant::PlayerZombieTeamId) found = near;
-        return !found;
-    });
-    return found;
-}
-
 Entity Launch(SpriteSheetParticleValue picture, Float3 from) {
     return SpriteSheetParticleSystem::CreateParticle({.Id = picture, .Position = from, .UseCustomLifeTime = true});
 }

@@ -1,4 +1,3 @@
-#include "battle/ai/EvaluateSystem.h"
 #include "battle/bosses/Boss.h"
 #include "battle/bosses/SilentLady.h"
 #include "battle/buffs/Buffs.h"
@@ -6,7 +5,7 @@
 #include "battle/combat/Dead.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/MapSystem.h"
-#include "battle/map/QuadrantSystem.h"
+#include "battle/map/QuadrantData.h"
 #include "battle/render/SceneUvSystem.h"
 #include "battle/units/UnitLogic.h"
 #include "battle/world/EcsEvent.h"
@@ -77,16 +76,6 @@ void Open(Entity node) {
     Commands().Remove<LockHp>(node);
 }
 
-Entity FindIntruder(Float3 at, TeamId team) {
-    constexpr float reach = 3;
-    Entity found;
-    QuadrantSystem::VisitNear(at, reach, [&](const QuadrantData& near) {
-        if (EvaluateSystem::IsAgainst(team.Value, near.TeamId)) found = near.Entity;
-        return !found;
-    });
-    return found;
-}
-
 } // namespace
 
 void WakeNode(const ExistenceNode& node) {
@@ -131,19 +120,19 @@ class SilentNodeSystem final : public System {
 
     void Shoot(float dt) {
         ForEach(Without<Dead>, [dt](SilentNodeAttack& attack, const TeamId& team, const LocalToWorld& place) {
-            constexpr float betweenShots = 2;
+            constexpr float betweenShots = 2, reach = 3;
             if (team.Value == Constant::StaticTeamId) return;
             attack.CurrentTime += dt;
             if (attack.CurrentTime < betweenShots) return;
             attack.CurrentTime = 0;
             const Float3 at = place.Value.Position();
-            const Entity victim = FindIntruder(at, team);
+            const QuadrantData* victim = FindZombie(at, reach);
             if (!victim) return;
             const Entity bullet =
                 SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::ProhibitionLady_nodeBullet,
                                                            .Position = at,
                                                            .UseCustomLifeTime = true});
-            Commands().Add(bullet, SilentNodeBulletMove{victim, 0});
+            Commands().Add(bullet, SilentNodeBulletMove{victim->Entity, 0});
         });
     }
 

@@ -1,4 +1,3 @@
-#include "battle/ai/EvaluateSystem.h"
 #include "battle/bosses/SilentLady.h"
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/DamageEvent.h"
@@ -61,10 +60,9 @@ class SilentLadySkillSystem final : public System {
 
     void ChooseSkill(float dt);
     static SilentLadySkill Pick(SilentLady& lady, Random& random);
-    void Begin(Entity lady, SilentLady& data, LadyProtectedStatue& statue, SilentLadySkill skill, Float3 at,
-               TeamId team);
+    void Begin(Entity lady, SilentLady& data, LadyProtectedStatue& statue, SilentLadySkill skill, Float3 at);
     void UseSkill(float dt);
-    static void MarkFarthest(Entity lady, Float3 at, TeamId team);
+    static void MarkFarthest(Entity lady, Float3 at);
     void Take(float dt);
     static void ProjectBarrier(Entity lady, const Buffer<ExistenceNode>& nodes, Float3 at, TeamId team, Random& random);
     static void Glow(Entity lady, Float3 at, float seconds, float dt);
@@ -77,19 +75,19 @@ class SilentLadySkillSystem final : public System {
 };
 
 void SilentLadySkillSystem::ChooseSkill(float dt) {
-    ForEach(Without<Dead, SilentLadyRestoreCoverState>,
-            [dt, this](Entity lady, SilentLady& data, LadyProtectedStatue& statue, const Translation& at,
-                       const TeamId& team, Random& random) {
-                constexpr float whenNoneIsReady = 10;
-                for (SilentLadySkillData* skill : data.Skills()) skill->CoolDown(dt);
-                data.CurrentAtkCount += dt;
-                if (data.CurrentAtkCount < data.EnterAtkCount) return;
-                data.CurrentAtkCount = 0;
-                data.EnterAtkCount = random.Float(data.NormalAtkCount.X, data.NormalAtkCount.Y + 1);
-                const SilentLadySkill skill = Pick(data, random);
-                if (skill != SilentLadySkill::None) return Begin(lady, data, statue, skill, at.Value, team);
-                for (SilentLadySkillData* waiting : data.Skills()) waiting->AddWaitTime(whenNoneIsReady);
-            });
+    ForEach(
+        Without<Dead, SilentLadyRestoreCoverState>,
+        [dt, this](Entity lady, SilentLady& data, LadyProtectedStatue& statue, const Translation& at, Random& random) {
+            constexpr float whenNoneIsReady = 10;
+            for (SilentLadySkillData* skill : data.Skills()) skill->CoolDown(dt);
+            data.CurrentAtkCount += dt;
+            if (data.CurrentAtkCount < data.EnterAtkCount) return;
+            data.CurrentAtkCount = 0;
+            data.EnterAtkCount = random.Float(data.NormalAtkCount.X, data.NormalAtkCount.Y + 1);
+            const SilentLadySkill skill = Pick(data, random);
+            if (skill != SilentLadySkill::None) return Begin(lady, data, statue, skill, at.Value);
+            for (SilentLadySkillData* waiting : data.Skills()) waiting->AddWaitTime(whenNoneIsReady);
+        });
 }
 
 // By weight; if that one isn't ready, the first that is.
@@ -108,7 +106,7 @@ SilentLadySkill SilentLadySkillSystem::Pick(SilentLady& lady, Random& random) {
 }
 
 void SilentLadySkillSystem::Begin(Entity lady, SilentLady& data, LadyProtectedStatue& statue, SilentLadySkill skill,
-                                  Float3 at, TeamId team) {
+                                  Float3 at) {
     constexpr const char* intents[]{"[Boss.Silence]", "[Boss.Capture]", "[Boss.Barrier]", "[Boss.Glow]"};
     SilentLadySkillData& record = *data.Skills()[static_cast<size_t>(skill)];
     record.IsCanUse = false;
@@ -118,7 +116,7 @@ void SilentLadySkillSystem::Begin(Entity lady, SilentLady& data, LadyProtectedSt
     data.SkillTime = 0;
     Commands().Add(lady, BossIntent{intents[static_cast<size_t>(skill)]});
     if (skill == SilentLadySkill::AreaSilent) MarkDanger(at + SilenceAt, SilenceReach, BossWarning);
-    if (skill == SilentLadySkill::AbilityCapture) MarkFarthest(lady, at, team);
+    if (skill == SilentLadySkill::AbilityCapture) MarkFarthest(lady, at);
     if (skill != SilentLadySkill::RulingGlow) return;
     constexpr float seconds = BossWarning + GlowStands + GlowSweeps, drawnReach = 290 / 64.0f;
     m_Effects.Add({at, 2, seconds});
@@ -158,14 +156,14 @@ void SilentLadySkillSystem::UseSkill(float dt) {
 }
 
 // Those farthest from her feel safest.
-void SilentLadySkillSystem::MarkFarthest(Entity lady, Float3 at, TeamId team) {
+void SilentLadySkillSystem::MarkFarthest(Entity lady, Float3 at) {
     constexpr int reach = 16;
     int left = 7;
     const int key = QuadrantSystem::GetStandardPosHashMapKey(at);
     for (int ring = reach; ring > 0 && left > 0; --ring)
         QuadrantSystem::VisitRing(QuadrantSystem::EntityNativeMultiHashMap, key, ring, [&](const QuadrantData& near) {
             if (Distance(near.Pos.Xy(), at.Xy()) >= static_cast<float>(ring)) return true;
-            if (!EvaluateSystem::IsAgainst(team.Value, near.TeamId)) return true;
+            if (near.TeamId != Constant::PlayerZombieTeamId) return true;
             Commands().Add(near.Entity, CapturedByLady{lady, BossWarning});
             MarkVictim(near.Entity, lady, BossWarning);
             return --left > 0;

@@ -48,8 +48,7 @@ struct WaterMove { // a gush in the air
 const QuadrantData* FindWhomToScald(Float3 at, int radius) {
     const QuadrantData* found = nullptr;
     QuadrantSystem::VisitNear(at, static_cast<float>(radius), [&](const QuadrantData& near) {
-        if (Has<UnitData>(near.Entity) && !Has<LockHp>(near.Entity) &&
-            EvaluateSystem::IsAgainst(near.TeamId, Constant::PlayerZombieTeamId) &&
+        if (EvaluateSystem::CanHit(Constant::PlayerZombieTeamId, near.Entity) &&
             QuadrantSystem::CanSeeSomeOne(MapSystem::WallGrid, at, near.Pos))
             found = &near;
         return !found;

@@ -69,7 +69,7 @@ class BrambleSystem final : public System {
                     int hits = 0;
                     QuadrantSystem::VisitNear(
                         at.Value, static_cast<float>(data.DamageRadius), [&](const QuadrantData& near) {
-                            if (Has<UnitData>(near.Entity) && EvaluateSystem::IsAgainst(near.TeamId, team.Value) &&
+                            if (EvaluateSystem::CanHit(team.Value, near.Entity) &&
                                 QuadrantSystem::CanSeeSomeOne(MapSystem::WallGrid, at.Value, near.Pos)) {
                                 Lash(near.Entity, bramble, data, attack.Atk());
                                 ++hits;

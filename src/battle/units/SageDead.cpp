@@ -46,12 +46,8 @@ void Haunt(Entity victim, float hp, const ResentSoulData& soul) {
 void FindEntityAddSkillEffect(Float3 at, const ResentSoulData& soul) {
     if (!MapSystem::DataValid) return;
     World& world = World::Current();
-    std::vector<Entity> enemies;
-    world.ForEachInOrder(With<UnitData, AttackData, HPData>, Without<Dead, LockHp>,
-                         [&](Entity unit, const TeamId& team) {
-                             if (EvaluateSystem::IsAgainst(team.Value, Constant::PlayerZombieTeamId))
-                                 enemies.push_back(unit);
-                         });
+    std::vector<Entity> enemies = world.Entities(With<UnitData>);
+    std::erase_if(enemies, [](Entity unit) { return !EvaluateSystem::CanHit(Constant::PlayerZombieTeamId, unit); });
     const int count = static_cast<int>(enemies.size());
     const Entity target = count ? enemies[static_cast<size_t>(Random::Shared().Int(0, count))] : Entity();
     const Entity ghost = SpriteSheetParticleSystem::CreateParticle(

@@ -67,9 +67,7 @@ Entity FindPrey(Float3 at, TeamId team, Int2 range, Random& random) {
     Entity prey;
     int found = 0;
     QuadrantSystem::ForEachIn(cell - reach, cell + reach + Float2{1, 1}, [&](const QuadrantData& near) {
-        if (!Has<UnitData>(near.Entity) || Has<LockHp>(near.Entity) ||
-            !EvaluateSystem::IsAgainst(near.TeamId, team.Value))
-            return;
+        if (!EvaluateSystem::CanHit(team.Value, near.Entity)) return;
         if (random.Int(0, ++found) == 0) prey = near.Entity; // each with the same chance
     });
     return prey;

@@ -22,6 +22,7 @@ TEST(Bramble, LashesTheNearestThatItSees) {
     const Entity behindAWall = battle.Human({.At = {3.5f, 2.5f}, .Speed = 0});
     const Entity comrade = battle.Zombie({.At = {5.5f, 1.5f}, .Speed = 0});
     const Entity outside = battle.Human({.At = {8.5f, 2.5f}, .Speed = 0});
+    battle.World.Add(battle.Human({.At = {5.5f, 3}, .Speed = 0}), LockHp{});
     battle.Give(bramble, LashesTwo);
     battle.Run(40);
     for (const Entity hit : {first, second}) {
