@@ -15,6 +15,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <cstdio>
 #include <cstdlib>
 #include <fstream>
 #include <iostream>
@@ -149,7 +150,9 @@ int main(int count, char** arguments) {
         build.BuildForTest |= options.IsTest;
         if (!options.Server.empty()) build.LogicDomain = options.Server;
         BuildConfiguration::SetInstance(build);
-        return options.Script.empty() ? PlayInWindow(options) : PlayScript(options);
+        const int code = options.Script.empty() ? PlayInWindow(options) : PlayScript(options);
+        std::fflush(nullptr);
+        std::_Exit(code); // what is still loading on other threads needs what an ordinary end would take away first
     } catch (const std::exception& failure) {
         std::cerr << "The game can't start: " << failure.what() << "\n";
         if (!options.Script.empty()) return 1;
