@@ -32,6 +32,9 @@ export class Game {
         }
     }
     see = (path) => this.until(path, () => this.place(path));
+    // What the page itself says.
+    read = (words) =>
+        this.until(words, async () => (await this.page.run("document.body?.innerText ?? ''")).includes(words));
 
     // Dialogs that are still opening take no touches yet, so this tries until the element is gone or `then` is there.
     async tap(path, then = undefined) {

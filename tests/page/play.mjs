@@ -178,7 +178,7 @@ const tests = {
     async "A second tab waits until the first is closed"() {
         const second = new Game(await browser.newPage());
         await second.page.open(address);
-        await second.until("a notice", async () => (await second.page.run('document.body?.innerText ?? ""')).includes("another tab"));
+        await second.read("another tab");
         await game.page.close();
         game = second;
         await game.see("Title/Canvas/Enter");
@@ -238,6 +238,30 @@ const tests = {
         await phone.see("Opening/Skip");
         await other.kill();
     },
+    async "A private window without a database says so and plays, but whoever has saves there doesn't begin anew"() {
+        const other = new Browser(join(player, "private")), phone = new Game(await other.newPage());
+        const openWith = async (source, use) => {
+            const { identifier } = await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source });
+            await phone.page.open(address);
+            await use();
+            await phone.page.call("Page.removeScriptToEvaluateOnNewDocument", { identifier });
+        };
+        await openWith(`Object.defineProperty(self, "indexedDB", { value: undefined });
+            Object.defineProperty(navigator, "vendor", { value: "Apple Computer, Inc." })`, async () => {
+            for (const words of ["Safari deletes", "keep nothing"]) {
+                await phone.read(words);
+                await phone.page.run(`${notice}.click()`);
+            }
+            await phone.see("Title/Canvas/Enter");
+        });
+        await openWith("", async () => {
+            await phone.see("Title/Canvas/Enter");
+            await phone.page.run("Module.keepFiles()");
+        });
+        await openWith(`IDBFactory.prototype.open = () => { throw new DOMException("", "InvalidStateError"); }`,
+            () => phone.read("open the page again"));
+        await other.kill();
+    },
     async "Whoever plays in Safari is told once that it forgets, and begins when he has read it"() {
         const other = new Browser(join(player, "safari")), phone = new Game(await other.newPage());
         await phone.page.call("Page.addScriptToEvaluateOnNewDocument",
@@ -281,7 +305,7 @@ const tests = {
         const other = new Browser(join(player, "old")), phone = new Game(await other.newPage());
         await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: "WebAssembly.validate = () => false" });
         await phone.page.open(address);
-        await phone.until("a notice", async () => (await phone.page.run("document.body?.innerText ?? ''")).includes("too old"));
+        await phone.read("too old");
         if (pictures) await phone.page.shoot(join(pictures, "old.png"));
         await sleep(1000);
         if (phone.page.requests.some((name) => /wasm|data/.test(name))) throw new Error(phone.page.requests.join("\n"));
@@ -291,7 +315,7 @@ const tests = {
         const other = new Browser(join(player, "flat")), phone = new Game(await other.newPage());
         await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: "HTMLCanvasElement.prototype.getContext = () => null" });
         await phone.page.open(address);
-        await phone.until("a notice", async () => (await phone.page.run("document.body?.innerText ?? ''")).includes("no WebGL 2"));
+        await phone.read("no WebGL 2");
         if (pictures) await phone.page.shoot(join(pictures, "flat.png"));
         await other.kill();
     },

@@ -42,12 +42,20 @@
         return attempt(mode, use);
     };
 
-    // Each browser names the database's own refusal differently, and whoever has saves must not begin anew by mistake.
-    const isForbidden = () => {
+    // Private windows may have no database, and each browser refuses it in its own way. A database that fails only today
+    // looks the same, but whoever has saves there must not begin anew by mistake.
+    const hasSaves = () => {
         try {
-            return !localStorage;
+            return "hasSaves" in localStorage;
         } catch {
-            return true;
+            return false; // it's forbidden to keep anything
+        }
+    };
+    const rememberSaves = () => {
+        try {
+            localStorage.hasSaves = true;
+        } catch {
+            // the saves themselves are safe
         }
     };
 
@@ -74,6 +82,7 @@
         return last = inDatabase("readwrite", writeChanges).then((now) => {
             kept.clear();
             now.forEach((bytes, path) => kept.set(path, bytes));
+            rememberSaves();
             return true;
         }).catch((failure) => {
             console.error("The player's files can't be kept: " + failure);
@@ -99,7 +108,7 @@
                 kept.set(path, contents.result[i]);
             });
         }).catch((failure) => {
-            if (!isForbidden()) throw new Error("The browser doesn't give out the game's saves: " + failure);
+            if (hasSaves()) throw new Error("The browser doesn't give out the game's saves: " + failure);
             Module.keepFiles = () => Promise.resolve(true); // as well as can be, and the player knows
             return Module.playsUnkept();
         }).then(() => removeRunDependency("player's files")).catch(Module.fail); // the last one begins the game
