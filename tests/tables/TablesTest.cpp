@@ -526,12 +526,15 @@ TEST_P(Levels, TheOnesThatTheCodeNamesAreThere) {
 }
 
 TEST_P(Levels, EveryIdInThemResolves) {
+    std::set<std::string> pictures;
     for (size_t chapter = 0; chapter < Chapters.ChapterConfigs.size(); ++chapter)
         for (const LevelDataConfig& level : Chapters.ChapterConfigs[chapter].Levels) {
             SCOPED_TRACE(level.Name);
             EXPECT_EQ(Chapters.FindLevelDataConfig(level.Id), &level) << "another level has its id";
             EXPECT_EQ(level.Id / 1000, static_cast<int>(chapter));
             EXPECT_FALSE(level.Name.empty() || level.Desc.empty());
+            EXPECT_TRUE(SpriteAtlas::Find(level.Thumbnail)) << "its card is empty";
+            EXPECT_TRUE(pictures.insert(level.Thumbnail).second) << "another card looks the same";
             ExpectLevels(level.UnlockLevel);
             ExpectLevels(level.NextLineLevel);
             ExpectNoWayBack(level);

@@ -139,9 +139,7 @@ void LevelDialog::ShowTexts() {
     const auto show = [&dialog](const char* path, std::string text) {
         dialog.Find<Engine::Text>(path)->Content = std::move(text);
     };
-    const bool isTown = m_Level->AreaType == AreaType::City;
-    const SpritePtr own = m_Level->Thumbnail.empty() ? nullptr : SpriteAtlas::Find(m_Level->Thumbnail);
-    dialog.Find<Image>("Thumbnail")->Sprite = own ? own : SpriteAtlas::Find(isTown ? "level_city" : "level_village");
+    dialog.Find<Image>("Thumbnail")->Sprite = SpriteAtlas::Find(m_Level->Thumbnail);
     show("Name/Text", m_Level->Name);
     show("Thumbnail/Type/Text", Format(Words(PlaceKey), EnumLabel::GetAreaTypeLabel(m_Level->AreaType),
                                        EnumLabel::GetAreaSizeLabel(m_Level->AreaSize)));
