@@ -1,6 +1,7 @@
 #include "story/flowchart/SayDialog.h"
 
 #include "engine/core/Time.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "tables/ConfigComponent.h"
@@ -18,6 +19,7 @@ constexpr float SecondsPerLetter = 0.02f, SlideTime = 0.2f;
 
 void SayDialog::OnCreate() {
     Tap->Clicked.Add(this, [this] {
+        m_LastTap = {EventSystem::PointerPosition(), Time::Now()};
         if (m_Typing.IsRunning())
             m_Typing.Complete();
         else
@@ -102,13 +104,23 @@ void SayDialog::Ask(const std::vector<std::string>& choices) {
         choice.SetActive(true);
         choice.Find<Text>("Text")->Content = choices[static_cast<size_t>(i)];
         choice.Get<Button>()->Clicked.Add(this, [this, i, asked = Time::Now()] {
-            if (Time::Now() - asked < 0.5) return; // a tap that was meant for the words before
+            if (Time::Now() - asked < 0.5 || IsTappingOn()) return; // it was meant for the words before
             m_Chosen = i;
             Game::Audio->PlayUISound(AudioEnum::UISound_PaperBtn);
         });
         height += choice.Rectangle->SizeDelta.Y + 24;
     }
     MoveBox(height);
+}
+
+// Choices come up where the words were. A finger that goes on tapping there hasn't seen them, until it has paused.
+bool SayDialog::IsTappingOn() {
+    constexpr float near = 120;
+    constexpr double pause = 1.2;
+    const Float2 place = EventSystem::PointerPosition();
+    if (Distance(place, m_LastTap.Place) >= near || Time::Now() - m_LastTap.Time >= pause) return false;
+    m_LastTap = {place, Time::Now()};
+    return true;
 }
 
 void SayDialog::MoveBox(float bottom) {

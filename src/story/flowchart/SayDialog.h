@@ -35,11 +35,16 @@ protected:
 private:
     void ShowSpeaker(const std::string& who, const std::string& face);
     void MoveBox(float bottom);
+    bool IsTappingOn();
 
     std::string m_Who;
     Tween m_Typing;
     bool m_IsRead = false;
     int m_Chosen = -1;
+    struct {
+        Float2 Place;
+        double Time = -1; // none yet
+    } m_LastTap;
 };
 REFLECT_DERIVED(SayDialog, KorvaneFramework::Runtime::KorvaneMonoBehavior, Box, Portrait, Speaker, Content, SpeakerTag,
                 Next, Choices, ChoicePrefab, SubTitle, Tap, Skip)

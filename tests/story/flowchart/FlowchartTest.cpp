@@ -1,6 +1,7 @@
 #include "story/flowchart/Flowchart.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/utility/Coroutine.h"
 #include "levels/LevelGame.h"
 #include "levels/LevelStory.h"
@@ -40,6 +41,27 @@ TEST(Flowchart, LeadsTheStoryFromItsFirstWordToItsLast) {
     EXPECT_TRUE(game.Until([&] { return !story.IsRunning(); }));
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Everything));
     EXPECT_FALSE(dialog());
+}
+
+TEST(Flowchart, LeavesChoicesOpenToWhoeverTapsOnAsThroughTheWordsBefore) {
+    constexpr Float2 thumb{540, 120}, upperChoice{540, 270}; // it rests where the lower one comes up
+    for (const bool pauses : {false, true}) {
+        LevelGame game;
+        Tell("Dialogue/Content/Chapter_1/PhoneFirstUse.talk");
+        const auto tap = [&](Float2 place) {
+            EventSystem::Press(0, place);
+            EventSystem::Release(0, place);
+            game.Frames(20);
+        };
+        ASSERT_TRUE(game.Until([] { return FindInScene<SayDialog>(); }));
+        for (int taps = 0; taps < 10; ++taps) tap(thumb);
+        const auto& dialog = *FindInScene<SayDialog>();
+        ASSERT_TRUE(dialog.Choices->IsActive());
+        EXPECT_EQ(dialog.Chosen(), -1);
+        if (pauses) game.Frames(20);
+        tap(pauses ? thumb : upperChoice);
+        EXPECT_EQ(dialog.Chosen(), pauses ? 1 : 0);
+    }
 }
 
 TEST(Flowchart, WaitsUntilThePlayerHasClosedHisMenu) {
