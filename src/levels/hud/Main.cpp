@@ -137,10 +137,9 @@ void Main::RefreshPlayerBattlePower() {
 
 // Nobody wants to come back into a running fight. What the story shows can't be covered, and goes on.
 void Main::PauseBattle() {
-    const HUDComponent& hud = *Game::HUD;
     const bool isBattleOn = LevelAttempt::Current().IsLevelStart && TimeSystem::TimeScale > 0;
-    const bool isStoryOn = StoryLock::Holds(StoryLock::Hud) || hud.CommonMask->IsActive();
-    if (isBattleOn && !isStoryOn && !hud.DialogRoot->GetInChildren<Dialog>()) OpenMenu();
+    const bool isStoryOn = StoryLock::Holds(StoryLock::Hud) || Game::HUD->CommonMask->IsActive();
+    if (isBattleOn && !isStoryOn) OpenMenu(); // also over a dialog, behind which the fight goes on
 }
 
 void Main::OpenMenu() {

@@ -40,8 +40,9 @@ TEST(PauseMenu, WaitsForWhoComesBackToABattleUnlessSomethingElseDoes) {
     }
     TipDialog::Show({TipType::Tip, "?", {{"!", {}}}});
     game.Frames(20);
+    ASSERT_GT(TimeSystem::GameTimeScale(), 0);
     Application::PlayerIsBack.Raise();
-    EXPECT_EQ(menus(), 0u) << "another dialog asks something";
+    EXPECT_EQ(menus(), 1u) << "the fight would go on behind the other dialog";
 }
 
 TEST(PauseMenu, EndsWithTheBattle) {
