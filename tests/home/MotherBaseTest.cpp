@@ -154,6 +154,11 @@ TEST(MotherBase, OneSpeaksAfterTheOtherAndNobodyToWhoLeaves) {
     const auto people = MotherBaseController::Current()->Owner().GetAllInChildren<MotherBaseFreePerson>();
     Button& map = *FindInScene<HomeMenu>()->LevelMapButton;
     EXPECT_TRUE(map.IsInteractable());
+    {
+        const StoryLock call;
+        people[0]->Tap();
+        EXPECT_TRUE(people[0]->CanChatTip->IsActive()) << "two would speak at once";
+    }
     for (MotherBaseFreePerson* person : people) person->Tap(); // with two fingers
     EXPECT_FALSE(people[0]->CanChatTip->IsActive());
     EXPECT_TRUE(people[1]->CanChatTip->IsActive());

@@ -46,7 +46,8 @@ MotherBaseFreePersonData* MotherBaseFreePerson::Person() const {
 }
 
 void MotherBaseFreePerson::OnTap() {
-    if (!Game::HUD->Loading->IsOpen()) return; // another finger leads away: the talk would follow
+    if (!Game::HUD->Loading->IsOpen()) return;          // another finger leads away: the talk would follow
+    if (StoryLock::Holds(StoryLock::Buildings)) return; // somebody else speaks, or calls
     if (s_Chat.IsRunning() || !std::exchange(m_IsCanClick, false)) return;
     CanChatTip->SetActive(false);
     s_Chat = Start(Chat());
