@@ -22,12 +22,19 @@ using KorvaneFramework::Log;
 using KorvaneFramework::Runtime::LocalizationToolHelper;
 namespace {
 
-constexpr float Patience = 3;
+constexpr float Patience = 3, Moment = 0.3f;
 
 Object* FindVisible(const std::string& path) {
     for (Object* object : Elements::Find(path))
         if (object->Rectangle && Elements::IsVisible(*object)) return object;
     return nullptr;
+}
+
+// Its place can be seen, but tonight there is nothing: that won't come any more.
+bool IsLeftOut(const std::string& path) {
+    return std::ranges::any_of(Elements::Find(path), [](const Object* object) {
+        return !object->IsActive() && object->Rectangle && Elements::IsVisible(*object->Parent());
+    });
 }
 
 // An answer to somebody else comes first.
@@ -70,11 +77,12 @@ Routine ChangeMaskPosition::Enter(Flowchart& flow) const {
         target = FindVisible(Target);
         const bool isCovered = target && IsBehindDialog(*target);
         if (isCovered) latest = Time::Now() + Patience;
+        if (!target && IsLeftOut(Target)) latest = std::min(latest, Time::Now() + Moment);
         const Float2 before = std::exchange(place, target ? Elements::PlaceOf(*target).Center() : Float2{});
         return flow.IsSkipped || Time::Now() > latest || (target && !isCovered && Length(place - before) < 1);
     };
     co_await Until(isReady);
-    if (flow.IsSkipped) co_return;
+    if (flow.IsSkipped || (!target && IsLeftOut(Target))) co_return;
     const bool isThere = static_cast<bool>(target);
     const AssetHandle load = Assets::Instantiate("UI/GuideHint.prefab", *Game::HUD->CommonMask);
     flow.AddReleaseDependency(load);

@@ -54,6 +54,13 @@ TEST(Guide, GoesOnWhenWhatItShowsIsMissingGoesAwayOrIsLocked) {
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Everything));
 }
 
+TEST(Guide, DoesntWaitForWhatIsLeftOutWhereItWouldStand) {
+    Lesson lesson;
+    ASSERT_TRUE(lesson.Until([] { return Game::HUD->Loading->IsOpen(); }));
+    const Ref<Flowchart> flow = lesson.Begin("> ChangeMaskPosition target=Menu/Bar/MotherBase content=Tap.");
+    EXPECT_TRUE(lesson.Until([&] { return !flow; }, 30)) << "who is at home doesn't go there";
+}
+
 TEST(Guide, LeavesNoHintBehindForWhatItCouldNotShow) {
     Lesson lesson;
     lesson.Begin("> ChangeMaskPosition target=Nowhere/Button content=Tap.\n"
