@@ -1,6 +1,7 @@
 #include "skills/CharacterSkillButton.h"
 
 #include "battle/world/LevelAttempt.h"
+#include "engine/app/Elements.h"
 #include "engine/core/Format.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
@@ -10,6 +11,7 @@
 #include "skills/SkillLogic.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 
 namespace Dusktide {
 
@@ -21,6 +23,8 @@ void CharacterSkillButton::OnCreate() {
         else if (m_Config)
             Arm();
     });
+    LockMask->Get<Dusktide::Button>()->Clicked.Add(
+        this, [this] { Game::SpawnTip->Hint(Elements::PlaceOf(Owner()).Center(), Words(m_WhySealed)); });
     ShowState();
 }
 
@@ -115,8 +119,9 @@ void CharacterSkillButton::OnUpdate() {
     TweenMaterial(*Icon, "_WaveSlider", 1, 1.5f);
 }
 
-void CharacterSkillButton::SetSealState(bool isSeal) {
+void CharacterSkillButton::SetSealState(bool isSeal, const char* why) {
     m_IsSealed = isSeal;
+    m_WhySealed = why;
     if (isSeal && IsOn()) OnSkillCancel(); // it would take every tap, and the player couldn't take it back
     ShowState();
 }

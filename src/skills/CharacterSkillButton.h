@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "levels/touch/SpawnTipComponent.h"
 #include "tables/Value.h"
 #include "tables/player/CharacterSkillDatabase.h"
 
@@ -30,8 +31,8 @@ public:
 
     void OnSkillUse() { ShowColdDown(m_ColdDownTime); }
     void OnSkillCancel();
-    void ShowColdDown(float time); // of several, the one that ends first counts
-    void SetSealState(bool isSeal);
+    void ShowColdDown(float time);                               // of several, the one that ends first counts
+    void SetSealState(bool isSeal, const char* why = SealedKey); // which a tap on it tells
 
 protected:
     void OnCreate() override;
@@ -53,6 +54,7 @@ private:
     AssetHandle m_SkillObject;
     float m_ColdDownTime = 0; // after a use
     bool m_IsSealed = false;
+    const char* m_WhySealed = SealedKey;
 };
 REFLECT_DERIVED(CharacterSkillButton, Component, Icon, Button, Active, LockMask, LockIcon, ColdDown, ColdDownTime,
                 Effect)

@@ -88,8 +88,9 @@ void SkillBar::OnUpdate() {
     constexpr int energySkill = 3;
     const auto& [a, b] = UserData::Instance().EquipCharacterSkill;
     const bool isAgainstTheClock = LevelAttempt::Current().Level->LevelType == LevelType::Challenge;
-    SkillA->SetSealState(isAgainstTheClock && a == energySkill);
-    SkillB->SetSealState(isAgainstTheClock && b == energySkill);
+    constexpr const char* why = "[SkillBar.AllEnergyIsThere]";
+    SkillA->SetSealState(isAgainstTheClock && a == energySkill, why);
+    SkillB->SetSealState(isAgainstTheClock && b == energySkill, why);
 }
 
 void SkillBar::ShowHint() const {

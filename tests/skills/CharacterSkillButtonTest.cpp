@@ -2,6 +2,7 @@
 
 #include "battle/bosses/Boss.h"
 #include "battle/buffs/Buffs.h"
+#include "engine/app/Elements.h"
 #include "levels/hud/Main.h"
 #include "tables/ConfigComponent.h"
 #include "tables/units/UnitDatabase.h"
@@ -103,6 +104,11 @@ TEST(CharacterSkillButton, IsLockedWhileItIsSealedOrCoolsDown) {
     EXPECT_FALSE(game.IsArmed(game.A)) << "taps belong to the field again";
     game.Seconds(1.1f);
     EXPECT_FALSE(game.IsReady(game.A));
+    const Float2 button = Elements::PlaceOf(game.A.Owner()).Center();
+    EventSystem::Press(0, button);
+    EventSystem::Release(0, button);
+    const auto isToldWhy = [] { return Game::SpawnTip->Owner().GetInChildren<Text>() != nullptr; };
+    EXPECT_TRUE(game.Until(isToldWhy, 10));
     game.A.ShowColdDown(1);
     game.A.SetSealState(false);
     EXPECT_FALSE(game.IsReady(game.A));

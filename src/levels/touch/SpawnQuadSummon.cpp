@@ -34,7 +34,6 @@ namespace {
 constexpr const char* HumansInsideKey = "[SpawnQuad.8b7b62b28332e7890b05799396c68f77]";
 constexpr const char* NotReadyKey = "[SpawnQuad.4c675c79bd723c9c82ffb9583e797243]";
 constexpr const char* NotEnoughEnergyKey = "[SpawnQuad.64e19a726488f4af91f2869c575a4856]";
-constexpr const char* SealedKey = "[SpawnQuad.efe2f230e11fd31791834499a4ccb26f]";
 
 struct Order {
     const UnitDataConfig* Unit;

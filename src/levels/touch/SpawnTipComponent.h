@@ -8,6 +8,7 @@ namespace Dusktide {
 using namespace Engine;
 
 constexpr const char* OutOfReachKey = "[SpawnQuad.0bbb663ce48799ac8c0621976e5515b7]";
+constexpr const char* SealedKey = "[SpawnQuad.efe2f230e11fd31791834499a4ccb26f]";
 constexpr const char* NoRoomKey = "[SpawnQuad.633e0ba6c9afa37ad55bd4383074ab8f]";
 
 // Says in a word, where the player has tapped, why nobody comes, or what else he could do.
