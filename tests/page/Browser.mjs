@@ -53,6 +53,17 @@ export class Browser {
         return page;
     }
 
+    // From the network, in their own eyes too.
+    async cutWorkersOff() {
+        const { targetInfos } = await this.call("Target.getTargets");
+        for (const { targetId } of targetInfos.filter(({ type }) => type === "service_worker")) {
+            const { sessionId } = await this.call("Target.attachToTarget", { targetId, flatten: true });
+            await this.call("Network.enable", {}, sessionId);
+            await this.call("Network.emulateNetworkConditions",
+                { offline: true, latency: 0, downloadThroughput: -1, uploadThroughput: -1 }, sessionId);
+        }
+    }
+
     // At once, as a phone does it that needs the memory.
     async kill() {
         const ended = once(this.#process, "exit");

@@ -74,23 +74,27 @@ const tests = {
         }`);
         if (isThere) throw new Error("the one before it is back");
     },
-    async "A save finds the room that pictures hold"() {
+    async "What must be kept finds the room that pictures hold"() {
         // Browsers remember for half a minute how much room there was, so this one only pretends to have none. Safari
-        // gives the second answer.
-        const refusals = [`throw new DOMException("", "QuotaExceededError")`,
-            "queueMicrotask(() => this.transaction.abort())"];
-        for (const refuse of refusals) {
-            await game.page.run(`{
-                const { put } = IDBObjectStore.prototype, { delete: drop } = Cache.prototype;
-                IDBObjectStore.prototype.put = function () { ${refuse}; };
+        // gives the last answer.
+        const full = `new DOMException("", "QuotaExceededError")`, save = `Module.keepFiles()`;
+        const keepVersion = `patiently(keepThisVersion).then(() => caches.match("./")).then(Boolean)`;
+        const refusals = [["Cache", `return Promise.reject(${full})`, keepVersion], ["IDBObjectStore", `throw ${full}`, save],
+            ["IDBObjectStore", "queueMicrotask(() => this.transaction.abort())", save]];
+        for (const [store, refuse, keep] of refusals) {
+            await game.page.run(`(async () => {
+                await (await kept).delete("./");
+                isFull = false;
+                const { put } = ${store}.prototype, { delete: drop } = Cache.prototype;
+                ${store}.prototype.put = function () { ${refuse}; };
                 Cache.prototype.delete = async function (name) {
                     const isGone = await drop.call(this, name);
-                    if (isGone) IDBObjectStore.prototype.put = put;
+                    if (isGone) ${store}.prototype.put = put;
                     return isGone;
                 };
-            }`);
-            const save = `FS.writeFile("/player/More", ${JSON.stringify(refuse)}), Module.keepFiles()`;
-            if (!(await game.page.run(save))) throw new Error("nothing is saved");
+                FS.writeFile("/player/More", ${JSON.stringify(refuse)});
+            })()`);
+            if (!(await game.page.run(keep))) throw new Error(`nothing is kept: ${refuse}`);
         }
     },
     async "Two fingers zoom the field and not the page, and a finger that the system takes away taps nothing"() {
@@ -203,26 +207,53 @@ const tests = {
         await game.until("all of it", () => has("next"));
         await isPlayed("newer");
     },
-    async "Whoever lacks files that the server has deleted goes on with the newer version"() {
-        const other = () => new Browser(join(player, "seldom"));
-        const later = await game.page.run("Object.values(names.later).at(-1)");
-        let visit = other(), phone = new Game(await visit.newPage());
-        await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: `{
+    async "Whoever lacks files that the server has deleted goes on with the newer version, but never out of a battle"() {
+        let visit, phone;
+        const begin = async (source = "") => {
+            await visit?.kill();
+            visit = new Browser(join(player, "seldom"));
+            phone = new Game(await visit.newPage());
+            await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source });
+            await phone.page.open(address);
+        };
+        const keeps = (name) => phone.until(name, () => phone.page.run(`self.caches?.match("${name}").then(Boolean)`));
+        const { version, start, later: all } = await game.page.run("names"), later = Object.values(all).at(-1);
+        await begin(`{
             const ask = fetch;
             fetch = (name, how) => name === "${later}" ? new Promise(() => {}) : ask(name, how);
-        }` });
-        await phone.page.open(address);
-        await phone.until("a version to begin with", () => phone.page.run(`self.caches?.match("./").then(Boolean)`));
-        await visit.kill();
+        }`);
+        await keeps("./");
+
         const html = await readFile(join(page, "index.html"), "utf8"), renamed = "newest-" + later;
-        await writeFile(join(page, "index.html"), html.replaceAll('"newer"', '"newest"').replaceAll(later, renamed));
+        await writeFile(join(page, "index.html"), html.replaceAll(`"${version}"`, '"newest"').replaceAll(later, renamed)
+            .replaceAll(start, "start-newest.data"));
         await rename(join(page, later), join(page, renamed));
-        visit = other();
-        phone = new Game(await visit.newPage());
-        await phone.page.open(address);
+        await begin();
+        await phone.tap("Title/Canvas/Enter");
+        await phone.until("the wish for it", () => phone.page.requests.some((name) => name.endsWith("start-newest.data")));
+        if (await phone.page.run(`caches.match("next").then(Boolean)`)) throw new Error("it can't begin yet");
+        await symlink(join(page, start), join(page, "start-newest.data"));
+        await keeps("next");
+        await sleep(1000);
+        if ((await phone.page.run("names.version")) !== version) throw new Error("it is loaded anew while it is played");
+
+        await phone.page.run(`kept.then((cache) => cache.delete("next"))`); // as if it came only now
+        await begin();
         await phone.until("the newest version", () => phone.page.run(`names.version === "newest"`).catch(() => false));
         await phone.see("Title/Canvas/Enter");
         await visit.kill();
+    },
+    async "Without a network nobody waits for a newer version that a full phone couldn't hold"() {
+        const other = new Browser(join(player, "full")), phone = new Game(await other.newPage());
+        await phone.page.open(address);
+        await phone.until("a version to begin with", () => phone.page.run(`self.caches?.match("./").then(Boolean)`));
+        await phone.page.run(`Promise.all([kept, caches.match("./").then((old) => old.text())])
+            .then(([cache, text]) => cache.put("next", new Response(text.replaceAll(names.program, "missing.js"),
+                { headers: { "Content-Type": "text/html" } })))`);
+        await other.cutWorkersOff();
+        await phone.page.open(address);
+        await phone.see("Title/Canvas/Enter");
+        await other.kill();
     },
     async "Who forbids the browser to keep anything is told so, and plays"() {
         const folder = join(player, "strict"), forbidden = 2;

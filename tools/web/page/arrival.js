@@ -27,7 +27,8 @@ const unpack = (bytes) => {
 
 // Where people read traditional characters, the game begins in English: it has none.
 const beginsInChinese = isChinese && !/-(TW|HK|MO)$/.test(navigator.language);
-const title = [...(beginsInChinese ? names.chinese : []), ...names.title];
+const titleOf = ({chinese, title}) => [...(beginsInChinese ? chinese : []), ...title];
+const title = titleOf(names);
 const coming = new Map([...title.map((address) => [address, names.later[address]]), ...Object.entries(names.later)]);
 const wanted = new Map(), fetching = new Set(), early = new Set(names.early);
 const untyped = new Map(Object.entries(names.typed));

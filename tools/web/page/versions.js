@@ -69,7 +69,11 @@ const get = async (name, read = async () => {}) => {
 };
 const getBytes = (name) => get(name, async (reply) => new Uint8Array(await reply.arrayBuffer()));
 
-const pageOf = (text) => new Response(text, {headers: {"Content-Type": "text/html; charset=utf-8"}});
+// Whoever keeps a page does it patiently: on a full phone the next attempt finds the room that this one has made.
+const keepPage = async (name, text) => {
+    const page = new Response(text, {headers: {"Content-Type": "text/html; charset=utf-8"}});
+    await (await kept).put(name, page).catch((failure) => makeRoom(failure).then(() => { throw failure; }));
+};
 const namesIn = (text) => JSON.parse(new DOMParser().parseFromString(text, "text/html").getElementById("names").text);
 const ownFiles = ({program, code, start, shown}) => [program, code, start, ...shown];
 
@@ -83,7 +87,7 @@ const keepThisVersion = async () => {
         await storing.get(name);
         return cache.match(name);
     }));
-    if (own.every(Boolean)) await cache.put("./", pageOf(pageItself));
+    if (own.every(Boolean)) await keepPage("./", pageItself);
     else await cache.delete("./"); // it would ask for what the server has deleted by then
     const newer = await cache.match("newer");
     const needed = new Set(["", "newer", "next"]);
@@ -95,6 +99,17 @@ const keepThisVersion = async () => {
         if (!needed.has(request.url.slice(folder.length))) cache.delete(request);
 };
 
+// Servers that are in trouble say nothing about their files.
+const isDeleted = async (name) => {
+    const reply = await fetch(name, {method: "HEAD"});
+    return reply.status < 500 && (!reply.ok || isPage(reply));
+};
+
+// Nothing is lost before the first touch. One that was just loaded anew stays: servers that disagree about the newest
+// version would send the player in circles.
+const mayLoadAnew = () => navigator.userActivation?.hasBeenActive === false
+    && performance.getEntriesByType("navigation")[0]?.type !== "reload";
+
 // Comes behind the game, however long that takes, and is played from the next visit on.
 const fetchNewerVersion = async () => {
     const cache = await kept;
@@ -104,17 +119,21 @@ const fetchNewerVersion = async () => {
     const text = await reply.text(), newer = namesIn(text);
     if (newer.version === names.version) return void cache.delete("newer");
     for (const [name, size] of Object.entries(newer.sizes)) sizes.set(name, size);
-    await cache.put("newer", pageOf(text)); // if this visit ends before, the next one goes on with its files
-    // After two newer versions the server has deleted what is still missing of this one, and it would be waited for in vain.
-    const replaced = [...coming.values()].find((name) => !newer.sizes[name]);
-    const found = replaced && await fetch(replaced, {method: "HEAD"});
-    if (found && (!found.ok || isPage(found))) {
-        await cache.put("next", pageOf(text));
-        return location.reload();
+    await keepPage("newer", text); // if this visit ends before, the next one goes on with its files
+    const fetchAll = async (files) => {
+        for (const name of files)
+            if (!isFull) await patiently(() => getBytes(name)); // or it would all come twice
+    };
+    await fetchAll([...ownFiles(newer), ...titleOf(newer).map((address) => newer.later[address])]);
+    // After two newer versions the server has deleted what is still missing of this one, and it would be waited for in
+    // vain. The newest can begin by now, and the rest of it comes while it is played.
+    const replaced = [...coming.values()].filter((name) => !newer.sizes[name]);
+    if ((await Promise.all(replaced.map(isDeleted))).some(Boolean)) {
+        await keepPage("next", text);
+        if (mayLoadAnew()) return location.reload();
     }
-    for (const name of [...ownFiles(newer), ...Object.values(newer.later)])
-        if (!isFull) await patiently(() => getBytes(name)); // or it would all come twice
-    await cache.put("next", pageOf(text));
+    await fetchAll(Object.values(newer.later));
+    await keepPage("next", text);
 };
 
 // Without it the game needs the network to start. Closed frames throw here too.

@@ -2,9 +2,10 @@
 const kept = caches.open("versions");
 const find = (request) => kept.then((cache) => cache.match(request)).catch(() => undefined); // or the network has to do
 
-// A newer version gets one try. Once its title was shown, it is the one that is kept.
+// A newer version gets one try. Once its title was shown, it is the one that is kept. A full phone doesn't hold its files,
+// so without a network the one before is played on.
 const findPage = async () => {
-    const next = await find("next");
+    const next = navigator.onLine ? await find("next") : undefined;
     if (next) await (await kept).delete("next");
     return next ?? find("./");
 };
