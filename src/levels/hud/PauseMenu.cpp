@@ -9,6 +9,7 @@
 #include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
 #include "ui/TipDialog.h"
+#include "ui/Windows.h"
 #include "ui/settings/SettingDialog.h"
 
 namespace Dusktide {
@@ -40,6 +41,7 @@ void ShowButtonsOfLevel(SettingDialog& settings) {
     const bool isFought = !attempt.IsDecided; // later nothing can be changed any more, and the result is about to come
     settings.Observer->Owner().SetActive(isFought);
     settings.Observer->Clicked.Add(&settings, [&settings] {
+        Windows::HideAll(); // the upgrades, and a skill's card over them
         settings.Dispose();
         Game::MainHUD->Observer->SetActive(true);
         PlayClick();
