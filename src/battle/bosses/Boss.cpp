@@ -5,7 +5,7 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/QuadrantSystem.h"
 #include "battle/render/CameraControl.h"
-#include "battle/units/UnitData.h"
+#include "battle/units/UnitLogic.h"
 #include "battle/world/LevelAttempt.h"
 #include "framework/audio/AudioComponent.h"
 #include "tables/Constant.h"
@@ -20,22 +20,12 @@ bool AreBossesTalking() {
     return attempt.Level && !attempt.IsLevelStart;
 }
 
-static void Encircle(Entity unit, Entity boss, float radius, float seconds) {
-    const Entity circle = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
-                                                                     .Position = {0, -radius, 1},
-                                                                     .Scale = {radius, radius, 1},
-                                                                     .Parent = unit,
-                                                                     .UseCustomLifeTime = true,
-                                                                     .LifeTime = seconds});
-    Commands().Add(circle, BelongsToBoss{boss});
-}
-
 void Announce(Entity boss, const char* intent, float radius, float seconds) {
     Commands().Add(boss, BossIntent{intent});
-    Encircle(boss, boss, radius, seconds);
+    MarkDanger(boss, {}, radius, seconds, boss);
 }
 
-void MarkVictim(Entity victim, Entity boss, float seconds) { Encircle(victim, boss, 0.6f, seconds); }
+void MarkVictim(Entity victim, Entity boss, float seconds) { MarkDanger(boss, {}, 0.6f, seconds, victim); }
 
 bool Turns(BossTurn& turn, const HPData& hp) {
     if (turn.HasBegun || hp.Hp.CurrentValue > hp.Hp.OriginalValue * turn.HpShare) return false;

@@ -34,9 +34,6 @@ struct BossIntent { // what he is about to do, or does: a word beside his name
     using Rare = void;
     const char* Name;
 };
-struct BelongsToBoss { // on what he has laid, thrown or announced: it goes when he falls
-    Entity Boss;
-};
 
 // Where the charges of the Knight Thug end. Nothing else ends them, so each arena of his is built around these.
 inline constexpr Float3 BrutalChargePoints[] = {

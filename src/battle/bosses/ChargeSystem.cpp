@@ -23,9 +23,8 @@ void MarkLane(Entity boss, Float3 from, Float3 to) {
     const Float3 way = (to - from) / length;
     const Quaternion direction = Quaternion::FromUpTo(way.Xy());
     const auto lay = [=](SpriteSheetParticleValue what, Float3 at) {
-        const Entity mark =
-            SpriteSheetParticleSystem::CreateParticle({.Id = what, .Position = at, .UseCustomLifeTime = true});
-        Commands().Add(mark, BelongsToBoss{boss});
+        const Entity mark = SpriteSheetParticleSystem::CreateParticle(
+            {.Id = what, .Position = at, .Owner = boss, .UseCustomLifeTime = true});
         Commands().Add(mark, ChargeMark{to});
         return mark;
     };
@@ -66,9 +65,9 @@ class ChargeSystem final : public System {
 
     // Behind him; and all of it when he thinks better of it.
     void CloseLanes() {
-        ForEach([](Entity entity, const ChargeMark& mark, const BelongsToBoss& owner, const Translation& at) {
-            const auto* charge = TryGet<BossCharge>(owner.Boss);
-            const auto* boss = TryGet<Translation>(owner.Boss);
+        ForEach([](Entity entity, const ChargeMark& mark, const BelongsTo& whose, const Translation& at) {
+            const auto* charge = TryGet<BossCharge>(whose.Owner);
+            const auto* boss = TryGet<Translation>(whose.Owner);
             const bool isPassed = !charge || !boss || charge->Point != mark.Point ||
                                   (charge->Enable && Distance(boss->Value.Xy(), at.Value.Xy()) < 1);
             if (isPassed) DestroyCommands().Destroy(entity);

@@ -361,7 +361,7 @@ void DogWhispererSystem::RunToMark(float dt) {
             run.HasBegun = true;
             attack.BasicAtk /= 4;
             speed.FixValue = speed.FixValue + FixValue{0.25f, 0};
-            MarkDanger(run.Pos, MarkRadius, Distance(at.Value.Xy(), run.Pos.Xy()) / (2 * speed.Value()));
+            MarkDanger(dog, run.Pos, MarkRadius, Distance(at.Value.Xy(), run.Pos.Xy()) / (2 * speed.Value()));
         }
         if (!IsSameCell(at.Value, run.Pos)) {
             MoveSystem::ComputeLookAt(scale.Value, run.Pos, at.Value);

@@ -85,12 +85,14 @@ ShowNumber NumberOf(FemaleSingerBehavior behavior) {
 void ThrowMicrophone(Entity singer, Float3 at, TeamId team, const AttackAction* attack) {
     const LocalToWorld* target = attack ? TryGet<LocalToWorld>(attack->Target) : nullptr;
     if (!target) return;
-    const Entity mike = SpriteSheetParticleSystem::CreateParticle(
-        {.Id = SpriteSheetParticleValue::IdolMike, .Position = at, .Scale = {2, 2, 2}, .UseCustomLifeTime = true});
+    const Entity mike = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::IdolMike,
+                                                                   .Position = at,
+                                                                   .Scale = {2, 2, 2},
+                                                                   .Owner = singer,
+                                                                   .UseCustomLifeTime = true});
     Commands().Add(mike, team);
     Commands().Add(mike, MicBoomerang{singer, 5, false});
     Commands().Add(mike, MicBoomerangMove{1.5f, NormalizeSafe(target->Value.Position() - at)});
-    Commands().Add(mike, BelongsToBoss{singer});
 }
 
 } // namespace

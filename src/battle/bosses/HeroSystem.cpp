@@ -46,9 +46,6 @@ class HeroSystem final : public System {
             SpriteSheetParticleSystem::CreateParticle(
                 {.Id = SpriteSheetParticleValue::HeroDyingThunder, .Position = place.Value.Position() + before});
         });
-        ForEach([](Entity thing, const BelongsToBoss& owner) {
-            if (!Exists(owner.Boss) || Has<Dead>(owner.Boss)) DestroyCommands().Destroy(thing);
-        });
     }
 
     EcsEvent<HeroFalls> m_Falls;

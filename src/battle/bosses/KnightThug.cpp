@@ -65,7 +65,6 @@ struct KnightThugAngry { // he has turned, and has yet to load faster
 };
 struct KnightThugOilBomb {
     using Rare = void;
-    Entity Creator;
 };
 
 void PrepareBrutalCharge(Entity boss, Float3 at, float warning, Random& random) {
@@ -74,11 +73,10 @@ void PrepareBrutalCharge(Entity boss, Float3 at, float warning, Random& random) 
 }
 
 void ThrowOilBomb(Entity boss, Float3 at, Random& random) {
-    const Entity bomb =
-        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::OilBomb, .Position = at});
+    const Entity bomb = SpriteSheetParticleSystem::CreateParticle(
+        {.Id = SpriteSheetParticleValue::OilBomb, .Position = at, .Owner = boss});
     const float aside = random.Float(-5, 5), up = random.Float(2, 5), ground = random.Float(-3, 3);
-    Commands().Add(bomb, KnightThugOilBomb{boss});
-    Commands().Add(bomb, BelongsToBoss{boss});
+    Commands().Add(bomb, KnightThugOilBomb{});
     Commands().Add(bomb, Parabolic{{aside, up, 0}});
     Commands().Add(bomb, GroundY{at.Y + ground});
 }
@@ -94,19 +92,20 @@ void SpillOil(Entity boss, Float3 at) {
                                                .UseCustomLifeTime = true,
                                                .LifeTime = seconds});
     Commands().Add(oil, SetDestroy{seconds});
-    Commands().Add(oil, BelongsToBoss{boss});
+    Commands().Add(oil, BelongsTo{boss});
     Commands().Append(boss, OilEntityBuffer{oil});
 }
 
 void LeaveFire(Entity boss, Float3 at, float atk) {
     constexpr float seconds = 3;
     const Entity fire = TerrainSystem<FireTerrain>::CreateTerrain(at, 0.5f, {atk});
-    const Entity flames = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::FlamePath,
-                                                                     .Position = at + Float3{0, 0, 0.5f},
-                                                                     .UseCustomLifeTime = true,
-                                                                     .LifeTime = seconds});
+    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::FlamePath,
+                                               .Position = at + Float3{0, 0, 0.5f},
+                                               .Owner = boss,
+                                               .UseCustomLifeTime = true,
+                                               .LifeTime = seconds});
     Commands().Add(fire, SetDestroy{seconds});
-    for (const Entity left : {fire, flames}) Commands().Add(left, BelongsToBoss{boss});
+    Commands().Add(fire, BelongsTo{boss});
 }
 
 } // namespace
@@ -271,14 +270,14 @@ KnightThugBehavior KnightThugUnitSystem::MakeUpHisMind(Entity boss, const Knight
     if (next != FireOil) return next;
     Commands().Add(boss, BossIntent{"[Boss.Fire]"});
     for (const OilEntityBuffer patch : oil)
-        if (const auto* place = TryGet<Translation>(patch.Value)) MarkDanger(place->Value, 1, BossWarning);
+        if (const auto* place = TryGet<Translation>(patch.Value)) MarkDanger(boss, place->Value, 1, BossWarning);
     return next;
 }
 
 void KnightThugUnitSystem::LandOil() {
-    ForEach(With<OnHit>, [](Entity bomb, const KnightThugOilBomb& thrown, const Translation& at) {
+    ForEach(With<OnHit, KnightThugOilBomb>, [](Entity bomb, const BelongsTo& whose, const Translation& at) {
         DestroyCommands().Destroy(bomb);
-        if (Exists(thrown.Creator)) SpillOil(thrown.Creator, at.Value);
+        if (Exists(whose.Owner)) SpillOil(whose.Owner, at.Value);
     });
 }
 

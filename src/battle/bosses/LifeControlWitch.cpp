@@ -96,10 +96,10 @@ void SavageGrowth(Entity witch, Float3 at, const AttackAction* attack, Random& r
         const Entity bramble =
             SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Witch_savageGrowth,
                                                        .Position = place + underEverybody,
+                                                       .Owner = witch,
                                                        .UseCustomLifeTime = true,
                                                        .LifeTime = seconds});
         Commands().Add(bramble, LifeControlWitchBramble{0});
-        Commands().Add(bramble, BelongsToBoss{witch});
         const auto least = static_cast<float>(i);
         place = at + Float3{random.Float(least, brambles), random.Float(least, brambles), 0};
     }

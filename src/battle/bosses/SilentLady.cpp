@@ -48,7 +48,7 @@ void Shatter(Entity boss, Entity node) {
 void LetBurst(Entity lady, Entity node) {
     const LocalToWorld* place = TryGet<LocalToWorld>(node);
     if (!place) return;
-    MarkDanger(place->Value.Position(), BurstReach, BossWarning);
+    MarkDanger(lady, place->Value.Position(), BurstReach, BossWarning);
     Commands().Add(node, SilentNodeBursts{lady, BossWarning});
 }
 
@@ -106,7 +106,7 @@ class SilentLadyUnitSystem final : public System {
     void CountBrokenNodes();
     void Enter();
     void ChangePhase();
-    void StagnateEnergy(Entity lady, LadyProtectedStatue& statue, Float3 at, TeamId team, Random& random);
+    void StagnateEnergy(Entity lady, LadyProtectedStatue& statue, Float3 at, Random& random);
     void BurstNodes(float dt);
     void HealStatue(float dt);
     void LoseNodes();
@@ -160,7 +160,7 @@ void SilentLadyUnitSystem::ChangePhase() {
     ForEach(With<SilentLady>, Without<Dead, SilentLadyRestoreCoverState>,
             [this](Entity lady, LadyProtectedStatue& statue, BossTurn& turn, const Buffer<ExistenceNode>& nodes,
                    const Buffer<SceneMaterials>& materials, const CoverData& cover, const Translation& at,
-                   const TeamId& team, Random& random) {
+                   Random& random) {
                 const float durable = statue.StatueDurable;
                 // What breaks is gone at once: the goal of the next grade has begun, and would find no targets.
                 const auto isLeft = [&](auto isOfGrade) {
@@ -183,7 +183,7 @@ void SilentLadyUnitSystem::ChangePhase() {
 
                 if (statue.IsFirstDurableTwentyFive && (durable <= 25 || !areWeakLeft)) {
                     turn.HasBegun = true;
-                    StagnateEnergy(lady, statue, at.Value, team, random);
+                    StagnateEnergy(lady, statue, at.Value, random);
                     for (const ExistenceNode& node : nodes)
                         if (node.NodeGrade == NodeGrade::A)
                             Wake(node);
@@ -207,8 +207,7 @@ void SilentLadyUnitSystem::ChangePhase() {
 }
 
 // The player's energy stops, and so do slots and skills.
-void SilentLadyUnitSystem::StagnateEnergy(Entity lady, LadyProtectedStatue& statue, Float3 at, TeamId team,
-                                          Random& random) {
+void SilentLadyUnitSystem::StagnateEnergy(Entity lady, LadyProtectedStatue& statue, Float3 at, Random& random) {
     constexpr float seconds = 3;
     statue.IsFirstDurableTwentyFive = false;
     statue.StatueMaxDurable = 48;
@@ -221,8 +220,8 @@ void SilentLadyUnitSystem::StagnateEnergy(Entity lady, LadyProtectedStatue& stat
                                                .UseCustomLifeTime = true,
                                                .LifeTime = seconds});
     ScatterStars(at + StagnationAt, random);
-    MarkDanger(at + StagnationAt, StagnationReach, BossWarning + seconds);
-    SpreadSilence(lady, team, at + StagnationAt, {StagnationReach, seconds, 0.25f, 0, true, BossWarning});
+    MarkDanger(lady, at + StagnationAt, StagnationReach, BossWarning + seconds);
+    SpreadSilence(lady, at + StagnationAt, {StagnationReach, seconds, 0.25f, 0, true, BossWarning});
 }
 
 // They take along a part of whoever still stands around them.

@@ -71,7 +71,7 @@ struct SilentZone {
     bool Stuns;
     float Warning = 0; // seconds until it begins
 };
-void SpreadSilence(Entity boss, TeamId team, Float3 at, const SilentZone& zone);
+void SpreadSilence(Entity boss, Float3 at, const SilentZone& zone);
 
 // Now it shoots, can be broken, and counts for the goal of its grade.
 void WakeNode(const ExistenceNode& node);

@@ -25,9 +25,7 @@ struct CapturedByLady { // and will die in so many seconds
     Entity Lady;
     float Seconds;
 };
-struct RulingBeam {
-    Entity Lady;
-};
+struct RulingBeam {};
 
 constexpr Float3 SilenceAt{0, 2, 0}; // from her
 constexpr float SilenceReach = 10, GlowReach = 20;
@@ -41,8 +39,8 @@ Float2 WayOfGlow(float skillTime) {
 
 } // namespace
 
-void SpreadSilence(Entity boss, TeamId team, Float3 at, const SilentZone& zone) {
-    Commands().Create(Translation{at}, LocalToWorld{}, team, zone, BelongsToBoss{boss});
+void SpreadSilence(Entity boss, Float3 at, const SilentZone& zone) {
+    Commands().Create(Translation{at}, LocalToWorld{}, zone, BelongsTo{boss});
 }
 
 // What she does from behind her statue: one thing at a time, and each is seen a second before.
@@ -115,7 +113,7 @@ void SilentLadySkillSystem::Begin(Entity lady, SilentLady& data, LadyProtectedSt
     data.Skill = skill;
     data.SkillTime = 0;
     Commands().Add(lady, BossIntent{intents[static_cast<size_t>(skill)]});
-    if (skill == SilentLadySkill::AreaSilent) MarkDanger(at + SilenceAt, SilenceReach, BossWarning);
+    if (skill == SilentLadySkill::AreaSilent) MarkDanger(lady, at + SilenceAt, SilenceReach, BossWarning);
     if (skill == SilentLadySkill::AbilityCapture) MarkFarthest(lady, at);
     if (skill != SilentLadySkill::RulingGlow) return;
     constexpr float seconds = BossWarning + GlowStands + GlowSweeps, drawnReach = 290 / 64.0f;
@@ -124,12 +122,12 @@ void SilentLadySkillSystem::Begin(Entity lady, SilentLady& data, LadyProtectedSt
                                                .Parent = lady,
                                                .UseCustomLifeTime = true,
                                                .LifeTime = seconds});
-    const Entity range = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GlowRange,
-                                                                    .Position = at + Float3{0, -GlowReach, 1},
-                                                                    .Scale = Float3{1, 1, 1} * (GlowReach / drawnReach),
-                                                                    .UseCustomLifeTime = true,
-                                                                    .LifeTime = seconds});
-    Commands().Add(range, BelongsToBoss{lady});
+    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GlowRange,
+                                               .Position = at + Float3{0, -GlowReach, 1},
+                                               .Scale = Float3{1, 1, 1} * (GlowReach / drawnReach),
+                                               .Owner = lady,
+                                               .UseCustomLifeTime = true,
+                                               .LifeTime = seconds});
 }
 
 void SilentLadySkillSystem::UseSkill(float dt) {
@@ -145,7 +143,7 @@ void SilentLadySkillSystem::UseSkill(float dt) {
                 if (data.Skill == AreaSilent) {
                     m_Seals.Add({.Slots = 2, .Seconds = 5});
                     m_Effects.Add({at.Value + SilenceAt, 1, 3});
-                    SpreadSilence(lady, team, at.Value + SilenceAt, {SilenceReach, 3, 0.1f, 5, false});
+                    SpreadSilence(lady, at.Value + SilenceAt, {SilenceReach, 3, 0.1f, 5, false});
                 }
                 if (data.Skill == AbilityCapture) m_Seals.Add({.Skills = 1, .Seconds = 7});
                 if (data.Skill == BarrierProjection) ProjectBarrier(lady, nodes, at.Value, team, random);
@@ -191,14 +189,16 @@ void SilentLadySkillSystem::ProjectBarrier(Entity lady, const Buffer<ExistenceNo
         if (random.Coin()) break;
     }
     if (!chosen) return;
-    const Entity barrier = SpriteSheetParticleSystem::CreateParticle(
-        {.Id = SpriteSheetParticleValue::ProhibitionLady_barrierProjection, .Position = at, .UseCustomLifeTime = true});
+    const Entity barrier =
+        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::ProhibitionLady_barrierProjection,
+                                                   .Position = at,
+                                                   .Owner = lady,
+                                                   .UseCustomLifeTime = true});
     Commands().Add(barrier, BarrierProjectionData{chosen});
     Commands().Add(barrier, team);
     Commands().Add(barrier, SpeedData(15, at));
     Commands().Add(barrier, VehicleData{});
     Commands().Add(barrier, ColliderData{{0, 0.5f}, {2, 1}});
-    Commands().Add(barrier, BelongsToBoss{lady});
 }
 
 // It burns where it stands. When it sweeps it kills the first whom it meets.
@@ -211,10 +211,10 @@ void SilentLadySkillSystem::Glow(Entity lady, Float3 at, float seconds, float dt
         const Entity beam = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GlowBeam,
                                                                        .Position = at + Float3{0, 0, -10},
                                                                        .Scale = {1, GlowReach / drawnLength, 1},
+                                                                       .Owner = lady,
                                                                        .UseCustomLifeTime = true,
                                                                        .LifeTime = GlowStands + GlowSweeps});
-        Commands().Add(beam, RulingBeam{lady});
-        Commands().Add(beam, BelongsToBoss{lady});
+        Commands().Add(beam, RulingBeam{});
         Commands().Add(beam, Rotation{Quaternion::FromUpTo(way)});
     }
     const bool sweeps = burns > GlowStands;
@@ -233,8 +233,8 @@ void SilentLadySkillSystem::Glow(Entity lady, Float3 at, float seconds, float dt
 }
 
 void SilentLadySkillSystem::TurnBeams() {
-    ForEach([](const RulingBeam& beam, Rotation& rotation) {
-        const auto* lady = TryGet<SilentLady>(beam.Lady);
+    ForEach(With<RulingBeam>, [](const BelongsTo& whose, Rotation& rotation) {
+        const auto* lady = TryGet<SilentLady>(whose.Owner);
         if (!lady || lady->Skill != SilentLadySkill::RulingGlow) return;
         const Float2 way = WayOfGlow(lady->SkillTime);
         rotation.Value = Quaternion::FromUpTo(way);

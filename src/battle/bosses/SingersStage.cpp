@@ -54,11 +54,12 @@ struct StageHelpsState { // they have been called
 };
 
 void SendFireStar(Float3 from, const HeroHelpAttack& help, Entity victim) {
-    const Entity star = SpriteSheetParticleSystem::CreateParticle(
-        {.Id = SpriteSheetParticleValue::IdolFireStar, .Position = from, .UseCustomLifeTime = true});
+    const Entity star = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::IdolFireStar,
+                                                                   .Position = from,
+                                                                   .Owner = help.Singer,
+                                                                   .UseCustomLifeTime = true});
     Commands().Add(star, FireStar{victim, 2 * help.Help.Atk});
     Commands().Add(star, help.Team);
-    Commands().Add(star, BelongsToBoss{help.Singer});
 }
 
 } // namespace
@@ -115,10 +116,10 @@ class SingersStageSystem final : public System {
                             SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::IdolStageFire,
                                                                        .Position = {0, 0, -10},
                                                                        .Parent = help.Entity,
+                                                                       .Owner = singer,
                                                                        .UseCustomLifeTime = true,
                                                                        .LifeTime = call.Seconds});
                         Commands().Add(flame, Rotation{Quaternion::FromUpTo(help.Direction.Xy())});
-                        Commands().Add(flame, BelongsToBoss{singer});
                     }
                 });
         ForEach(With<StageHelpsState>, Without<StageHelps>,

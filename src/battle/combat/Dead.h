@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ecs/Entity.h"
+
 namespace Dusktide {
 
 // A fallen unit: it lies there until the bookkeeping has counted it and its time is over.
@@ -21,6 +23,11 @@ struct BrokenData {
 // Removed when the battle clock has counted this down.
 struct SetDestroy {
     float RemainTime;
+};
+
+// Removed when its owner falls, or is gone.
+struct BelongsTo {
+    Engine::Entity Owner;
 };
 
 } // namespace Dusktide

@@ -10,8 +10,8 @@
 
 namespace Dusktide {
 
-// Takes away what is marked with DestroyTag or whose time is up. It is gone with the next frame, so everyone sees the
-// mark for one whole frame.
+// Takes away what is marked with DestroyTag, and whose time or owner is gone. It is gone with the next frame, so
+// everyone sees the mark for one whole frame.
 class DestroySystem final : public System {
     void OnUpdate() override;
     void PlayEffects();
@@ -23,6 +23,9 @@ void DestroySystem::OnUpdate() {
     ForEach([dt](Entity entity, SetDestroy& end) {
         end.RemainTime -= dt;
         if (end.RemainTime <= 0) DestroyCommands().Destroy(entity);
+    });
+    ForEach([](Entity thing, const BelongsTo& whose) {
+        if (!Exists(whose.Owner) || Has<Dead>(whose.Owner)) DestroyCommands().Destroy(thing);
     });
     PlayEffects();
     LeaveRemains();

@@ -1,5 +1,6 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 
+#include "battle/combat/Dead.h"
 #include "battle/effects/ReadOnlyParticleData.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
@@ -53,6 +54,7 @@ Entity SpriteSheetParticleSystem::Create(Changes& changes, const CreateParticleE
     const Entity entity =
         changes.Create(ParticleData{}, *data, Translation{particle.Position}, Rotation{}, Scale{particle.Scale},
                        LocalToWorld{}, SpriteUv{}, SpriteColor{}, SpriteMatrix{});
+    if (particle.Owner) changes.Add(entity, Dusktide::BelongsTo{particle.Owner});
     if (particle.Parent) { // which may be as new as the particle
         changes.Add(entity, Parent{particle.Parent});
         changes.Add(entity, LocalToParent{});

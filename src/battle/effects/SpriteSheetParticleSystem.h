@@ -14,6 +14,7 @@ struct CreateParticleEvent {
     Float3 Position;       // from its parent, if it has one
     Float3 Scale{1, 1, 1}; // a negative x mirrors
     Entity Parent;         // it follows this one, and goes with it
+    Entity Owner;          // whoever laid, threw or announced it: it goes when he falls
     bool UseCustomLifeTime = false;
     float LifeTime = -1; // seconds in place of what the table says; -1: until something removes it
 };

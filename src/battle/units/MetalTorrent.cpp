@@ -45,17 +45,15 @@ struct MetalTorrentClaymoreBuffer { // mines that may still lie about
     Entity Value;
 };
 struct MetalTorrentGunRain {
-    Entity Creator;
     float Radius;
     int BulletPerFrame;
     float Frames = 0.5f; // that are due; see DamageSystem::Frames()
 };
 
 Entity TossClaymore(Entity thrower, TeamId team, Float3 at, Random& random) {
-    const Entity mine =
-        SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Claymore, .Position = at});
+    const Entity mine = SpriteSheetParticleSystem::CreateParticle(
+        {.Id = SpriteSheetParticleValue::Claymore, .Position = at, .Owner = thrower});
     Commands().Add(mine, Landmine{thrower, true, 1});
-    Commands().Add(mine, BelongsToBoss{thrower});
     Commands().Add(mine, team);
     Commands().Add(mine, AttackData{.BasicAtk = Constant::MaxDamage});
     const float aside = random.Float(-5, 5), up = random.Float(5, 10), ground = random.Float(-3, 3);
@@ -66,13 +64,13 @@ Entity TossClaymore(Entity thrower, TeamId team, Float3 at, Random& random) {
 
 void LetBulletsRain(Entity creator, Float3 at, int atk) {
     constexpr float seconds = 4;
-    Commands().Create(MetalTorrentGunRain{creator, RainReach, 2}, Translation{at}, AttackData{.BasicAtk = atk},
-                      SetDestroy{seconds}, BelongsToBoss{creator});
-    Commands().Add(MarkDanger(at, RainReach, seconds), BelongsToBoss{creator});
+    Commands().Create(MetalTorrentGunRain{RainReach, 2}, Translation{at}, AttackData{.BasicAtk = atk},
+                      SetDestroy{seconds}, BelongsTo{creator});
+    MarkDanger(creator, at, RainReach, seconds);
 }
 
 // All bullets of a frame fall into one cell, and hit whoever is there.
-void RainOnOneCell(const MetalTorrentGunRain& rain, const DamageEvent& hit, Random& random) {
+void RainOnOneCell(const MetalTorrentGunRain& rain, Entity creator, const DamageEvent& hit, Random& random) {
     const Float3 at = hit.AttackerPos;
     const int widest = static_cast<int>(std::ceil(rain.Radius));
     const int dx = random.Int(-widest, widest), dy = random.Int(-widest, widest);
@@ -82,7 +80,7 @@ void RainOnOneCell(const MetalTorrentGunRain& rain, const DamageEvent& hit, Rand
         const Float3 where{cell.X + random.Float(), cell.Y + random.Float(), at.Z};
         SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GunRain, .Position = where});
         for (const QuadrantData& near : QuadrantSystem::EntityNativeMultiHashMap[key])
-            if (near.Entity != rain.Creator && Distance(near.Pos.Xy(), at.Xy()) < rain.Radius)
+            if (near.Entity != creator && Distance(near.Pos.Xy(), at.Xy()) < rain.Radius)
                 Commands().Append(near.Entity, hit);
     }
 }
@@ -173,10 +171,10 @@ void MetalTorrentUnitSystem::TurnToWeapons(float dt) {
 
 void MetalTorrentUnitSystem::Rain() {
     const float frames = DamageSystem::Frames();
-    ForEach([frames](Entity entity, MetalTorrentGunRain& rain, const AttackData& attack, const Translation& at,
-                     Random& random) {
+    ForEach([frames](Entity entity, MetalTorrentGunRain& rain, const BelongsTo& whose, const AttackData& attack,
+                     const Translation& at, Random& random) {
         const DamageEvent hit{.Attacker = entity, .AttackerPos = at.Value, .Damage = static_cast<float>(attack.Atk())};
-        for (rain.Frames += frames; rain.Frames >= 1; --rain.Frames) RainOnOneCell(rain, hit, random);
+        for (rain.Frames += frames; rain.Frames >= 1; --rain.Frames) RainOnOneCell(rain, whose.Owner, hit, random);
     });
 }
 

@@ -71,7 +71,7 @@ Float3 Beside(Float3 at, Random& random) {
 }
 
 void WhirlRoses(Entity magician, Float3 at) {
-    MarkDanger(at, WindReach, ActSeconds);
+    MarkDanger({}, at, WindReach, ActSeconds); // the wind outlives him
     const Entity wind = Commands().Create(
         WhirlwindOfRoses{}, BlackHole{magician, WindReach, 2}, Buffer<BlackHoleDragResultEntity>(), Translation{at},
         Rotation{}, LocalToWorld{}, AttackData{.BasicAtk = 50, .BasicAttackInterval = 1}, SetDestroy{ActSeconds});

@@ -44,12 +44,14 @@ Entity LeaveArea(Float3 at, Float2 size, TeamId team, float seconds) {
                              SetDestroy{seconds});
 }
 
-Entity MarkDanger(Float3 at, float radius, float seconds) {
-    return SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
-                                                      .Position = at + Float3{0, -radius, 1},
-                                                      .Scale = {radius, radius, 1},
-                                                      .UseCustomLifeTime = true,
-                                                      .LifeTime = seconds});
+void MarkDanger(Entity owner, Float3 at, float radius, float seconds, Entity around) {
+    SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Danger,
+                                               .Position = at + Float3{0, -radius, 1},
+                                               .Scale = {radius, radius, 1},
+                                               .Parent = around,
+                                               .Owner = owner,
+                                               .UseCustomLifeTime = true,
+                                               .LifeTime = seconds});
 }
 
 Entity ThrowGrenade(Entity thrower, TeamId team, Float3 from, Float3 to) {
@@ -63,7 +65,7 @@ Entity ThrowGrenade(Entity thrower, TeamId team, Float3 from, Float3 to) {
         Commands().Add(grenade, Parabolic{ForceSystem::CalcParabolicVelocity(from, to, flight)});
         Commands().Add(grenade, GroundY{to.Y});
     }
-    MarkDanger(to, radius, fuse);
+    MarkDanger({}, to, radius, fuse);
     return grenade;
 }
 

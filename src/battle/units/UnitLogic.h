@@ -25,8 +25,9 @@ void LieDown(Entity entity, UnitData& unit, HPData& hp);
 // An area around what a death leaves behind. From the next frame on, Buffer<ResultEntityBuffer> tells who is in it.
 Entity LeaveArea(Float3 at, Float2 size, TeamId team, float seconds);
 
-// A red circle on the ground: get out of it.
-Entity MarkDanger(Float3 at, float radius, float seconds);
+// A red circle on the ground, or around somebody: get out of it. It goes when its owner falls; what goes off even then
+// has none.
+void MarkDanger(Entity owner, Float3 at, float radius, float seconds, Entity around = {});
 
 // A live grenade, which flies, or falls, to where it goes off. It kills whoever of another team is near then.
 Entity ThrowGrenade(Entity thrower, TeamId team, Float3 from, Float3 to);

@@ -63,12 +63,11 @@ void AddHeadIndicator(Entity target, float size) {
         return World::Current().Add(target, NeedHpBar{{0, top, 0}, wide});
     }
     using enum EcsParticleSystem::SpriteSheetParticleValue;
-    const Entity sign =
-        SpriteSheetParticleSystem::CreateParticle(World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget,
-                                                                     .Position = {0, top, -2},
-                                                                     .Scale = {size, size, 1},
-                                                                     .Parent = target});
-    if (isUnit && sign) World::Current().Add(sign, BelongsToBoss{target}); // a body lies there for long
+    SpriteSheetParticleSystem::CreateParticle(World::Current(), {.Id = isUnit ? KillTarget : DestructibleTarget,
+                                                                 .Position = {0, top, -2},
+                                                                 .Scale = {size, size, 1},
+                                                                 .Parent = target,
+                                                                 .Owner = target}); // a body lies there for long
 }
 
 // What begins in the middle of the battle is the news, and stands first, unless it only says who comes when.

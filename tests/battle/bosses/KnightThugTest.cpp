@@ -106,9 +106,9 @@ TEST_F(KnightThugs, LeaveNothingBehind) {
     Battle.Hit(Boss, 1e6f).Run(6);
     ASSERT_TRUE(IsDead(Boss));
     EXPECT_EQ(Effects(SpriteSheetParticleValue::HeroDyingThunder), 1);
-    EXPECT_EQ(Count<OilTerrain>() + Count<FireTerrain>() + Count<BelongsToBoss>(), 0);
+    EXPECT_EQ(Count<OilTerrain>() + Count<FireTerrain>() + Count<BelongsTo>(), 0);
     Battle.Run(5 * Second);
-    EXPECT_EQ(Count<OilTerrain>() + Count<FireTerrain>() + Count<BelongsToBoss>(), 0);
+    EXPECT_EQ(Count<OilTerrain>() + Count<FireTerrain>() + Count<BelongsTo>(), 0);
 }
 
 } // namespace
