@@ -11,12 +11,18 @@
 #include "tables/Words.h"
 #include "tables/levels/LevelDataConfig.h"
 
+#include <algorithm>
+
 namespace Dusktide {
 namespace {
 
 // So many of them, at random.
 template <class T> std::vector<T> Choose(std::vector<T> from, int count) {
-    while (std::ssize(from) > count) from.erase(from.begin() + Random::Shared().Int(0, static_cast<int>(from.size())));
+    while (std::ssize(from) > count) {
+        const auto out = from.begin() + Random::Shared().Int(0, static_cast<int>(from.size()));
+        std::rotate(out, out + 1, from.end()); // GCC 14 suspects erase() of reading too far
+        from.pop_back();
+    }
     return from;
 }
 

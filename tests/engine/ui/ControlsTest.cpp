@@ -68,7 +68,7 @@ TEST(InputField, TakesWhatItsFilterAndLimitAllow) {
 TEST(InputField, ShowsTheEndOfALongTextOnlyWhileItIsWritten) {
     TestCanvas canvas;
     Object& place = canvas.Add("Field", {0, 0, 200, 100});
-    const Text& shown = TestCanvas::Add(place, "Text", {0, 0, 200, 100}).Add<Text>();
+    Text& shown = TestCanvas::Add(place, "Text", {0, 0, 200, 100}).Add<Text>();
     place.Add<InputField>().SetText("first, second and third");
     EXPECT_TRUE(shown.Content.starts_with("first") && !shown.Content.ends_with("third")) << shown.Content;
     TestCanvas::Tap({50, 50});
