@@ -34,6 +34,7 @@
 #include "tables/sprites/EcsParticleDatabase.h"
 #include "tables/units/StaticUnitDatabase.h"
 #include "tables/units/WeaponDatabase.h"
+#include "ui/MaySpeak.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
@@ -45,10 +46,7 @@ namespace {
 // As a rule the disk is full, and the player can do something about it. Not in the middle of a level, though,
 // nor on top of what else there is to say.
 Routine OfferToSaveAgain() {
-    const auto isCalm = [] {
-        const HUDComponent& hud = *Game::HUD;
-        return !LevelAttempt::Current().Level && !hud.Loading->IsInLoading() && hud.DialogRoot->Children().empty();
-    };
+    const auto isCalm = [] { return !LevelAttempt::Current().Level && MaySpeak(Despite::Window); };
     do {
         co_await Until(isCalm);
         co_await RealSeconds(0.5f); // others may be about to speak

@@ -26,7 +26,7 @@ namespace Dusktide {
 using KorvaneFramework::Runtime::Utility::Coroutine;
 namespace {
 
-bool IsLeftAlone() { return MotherBaseController::Current() && TopTip::HasRoomForNotice() && !Dialog::IsTurnTaken(); }
+bool IsLeftAlone() { return MotherBaseController::Current() && TopTip::HasRoomForNotice(); }
 
 Evening& Tonight() { return UserData::Instance().Evening; }
 

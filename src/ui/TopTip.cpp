@@ -2,11 +2,11 @@
 
 #include "battle/world/LevelAttempt.h"
 #include "engine/core/Time.h"
-#include "ui/hud/OfferUISlot.h"
+#include "ui/MaySpeak.h"
 
 namespace Dusktide {
 
-bool TopTip::HasRoomForNotice() { return !LevelAttempt::Current().IsInLevel && OfferUISlot::IsInReach(); }
+bool TopTip::HasRoomForNotice() { return !LevelAttempt::Current().IsInLevel && MaySpeak(); }
 
 void TopTip::AddUIObjectBase(UIObjectBase& notice) { WaitList.push_back(&notice); }
 

@@ -20,6 +20,7 @@
 #include "tables/Game.h"
 #include "tables/GameUtility.h"
 #include "tables/Words.h"
+#include "ui/MaySpeak.h"
 #include "ui/ResourceComponent.h"
 #include "ui/hud/OfferUISlot.h"
 
@@ -81,8 +82,7 @@ SpritePtr IconOf(const BoostKind& kind) {
 // Nobody is sold anything in his first battles, in a lesson or while a dialog is open.
 bool IsPlayerFree() {
     constexpr int lastWithout = 4;
-    return SceneComponent::AreOffersOpen() && UserData::Instance().GetCompleteLevelDetail(lastWithout) &&
-           OfferUISlot::IsInReach();
+    return SceneComponent::AreOffersOpen() && UserData::Instance().GetCompleteLevelDetail(lastWithout) && MaySpeak();
 }
 
 // A defender or a target that the offer's button would hide, in the middle of its column.

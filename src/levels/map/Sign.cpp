@@ -7,7 +7,7 @@
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
-#include "ui/Windows.h"
+#include "ui/MaySpeak.h"
 #include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
@@ -30,9 +30,8 @@ void SaveCamera() {
 
 // The camera and the dialog take their time. Meanwhile the player may have gone home, or opened something else.
 bool IsPlayerElsewhere() {
-    const HUDComponent& hud = *Game::HUD;
-    return !LevelScene::IsLevelMapVisible() || hud.Loading->IsInLoading() ||
-           !Windows::WindowsRoot->Children().empty() || hud.DialogRoot->GetAllInChildren<Dialog>().size() > 1;
+    const bool hasOtherDialog = Game::HUD->DialogRoot->GetAllInChildren<Dialog>().size() > 1;
+    return !LevelScene::IsLevelMapVisible() || hasOtherDialog || !MaySpeak(Despite::Dialog | Despite::Story);
 }
 
 } // namespace

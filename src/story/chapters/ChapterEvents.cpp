@@ -41,14 +41,11 @@ Routine NewChapter::Invoke() const {
         KorvaneFramework::Log::Error("There is no chapter {0} to announce.", Index);
         co_return;
     }
-    const ChapterTitle::Turn turn;
     const StoryLock lock;
-    const AssetHandle title = Assets::Instantiate("UI/ChapterTitle.prefab", *Game::HUD->StoryRoot);
-    co_await Completed(title);
-    if (!title.Instance()) co_return;
-    title.Instance()->Get<ChapterTitle>()->Show(Index, chapters[static_cast<size_t>(Index)].Name);
-    const auto isOver = [&title] { return !title.Instance(); };
-    co_await Until(isOver);
+    const ChapterConfig& chapter = chapters[static_cast<size_t>(Index)];
+    const auto show = [index = Index, &chapter](ChapterTitle& title) { title.Show(index, chapter.Name); };
+    const DialogHandle title = Dialog::OpenDialog<ChapterTitle>(*Game::HUD->StoryRoot, {}, show);
+    co_await Closed(title);
 }
 
 Routine ShowChapterNoticeDialog::Invoke() const {

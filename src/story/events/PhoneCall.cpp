@@ -7,8 +7,8 @@
 #include "story/phone/RegisterAccountDialog.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "tables/Game.h"
+#include "ui/MaySpeak.h"
 #include "ui/StoryLock.h"
-#include "ui/hud/HUDComponent.h"
 
 namespace Dusktide {
 
@@ -18,11 +18,7 @@ namespace {
 SmartPhoneWindow* Phone() { return Windows::Active<SmartPhoneWindow>(); }
 
 // Between battles, with nothing before the phone's button.
-bool CanRing() {
-    return Game::HUD->Loading->IsOpen() && !Dialog::IsTurnTaken() && !Windows::IsOneLoading() &&
-           Game::MainHUD->WindowsRoot->Children().empty() &&
-           Game::MainHUD->SmartPhoneButton->Owner().IsActiveInHierarchy();
-}
+bool CanRing() { return MaySpeak(Despite::Story) && Game::MainHUD->SmartPhoneButton->Owner().IsActiveInHierarchy(); }
 
 // The phone's button rings, and reacts though everything else is locked.
 class Ringing {

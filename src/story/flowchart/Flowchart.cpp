@@ -3,10 +3,9 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Template.h"
 #include "framework/debug/Log.h"
-#include "story/chapters/ChapterTitle.h"
 #include "story/flowchart/SayDialog.h"
 #include "tables/Game.h"
-#include "ui/Dialog.h"
+#include "ui/MaySpeak.h"
 #include "ui/hud/HUDComponent.h"
 #include "ui/settings/SettingDialog.h"
 
@@ -39,11 +38,10 @@ void Flowchart::OnDestroy() {
 }
 
 Routine Flowchart::Run() {
-    // What the player has found is shown first, and what he has opened himself is left to him.
+    // Talks may be about what is open, but not about the menu.
     const auto canBeSeen = [] {
-        if (Dusktide::Dialog::IsTurnTaken() || ChapterTitle::IsTurnTaken()) return false;
-        return !Game::HUD ||
-               (Game::HUD->Loading->IsOpen() && !Game::HUD->DialogRoot->GetInChildren<SettingDialog>());
+        const bool isMenuOpen = Game::HUD && Game::HUD->DialogRoot->GetInChildren<SettingDialog>();
+        return !isMenuOpen && MaySpeak(Despite::Window | Despite::Dialog | Despite::Story);
     };
     co_await Until(canBeSeen);
     const std::shared_ptr<const Talk> talk = Content;

@@ -42,7 +42,6 @@ public:
     void Hide(LoadingStageType stage, std::function<void()> complete = {});
     void DelayHide(LoadingStageType stage, float seconds, std::function<void()> complete = {});
     void ShowProgress(float share); // of what a browser is still fetching, 0 to 1; until the curtain is next closed
-    bool IsInLoading() const { return m_IsInLoading; }
     bool IsOpen() const { return !Get<Canvas>()->IsEnabled(); }
 
 protected:

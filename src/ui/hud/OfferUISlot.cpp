@@ -7,10 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Tween.h"
 #include "engine/ui/CanvasGroup.h"
-#include "tables/Game.h"
-#include "ui/StoryLock.h"
-#include "ui/Windows.h"
-#include "ui/hud/HUDComponent.h"
+#include "ui/MaySpeak.h"
 
 namespace Dusktide {
 
@@ -45,14 +42,6 @@ void OfferUISlot::ShowButton(RightTip& column, Object& place, Offer offer) {
     });
 }
 
-bool OfferUISlot::IsInReach() {
-    const HUDComponent* hud = Game::HUD;
-    const bool isWindowOpen =
-        Windows::IsOneLoading() || (Windows::WindowsRoot && !Windows::WindowsRoot->Children().empty());
-    return !StoryLock::Holds(StoryLock::Hud) && !isWindowOpen && !Dialog::IsOneLoading() &&
-           (!hud || (hud->Loading->IsOpen() && !hud->CommonMask->IsActive() && hud->DialogRoot->Children().empty()));
-}
-
 void OfferUISlot::OnShow() {
     TweenField(*Value->Owner().Rectangle, &RectTransform::AnchoredPosition, {0, 0}, 0.2f);
     // A finger that is busy there means what the button slides over.
@@ -73,7 +62,7 @@ void OfferUISlot::OnHide() {
 
 void OfferUISlot::OnUpdate() {
     if (!IsShow()) return;
-    if (IsInReach()) HideTime -= TimeSystem::DeltaTime();
+    if (MaySpeak()) HideTime -= TimeSystem::DeltaTime();
     const int seconds = std::max(static_cast<int>(HideTime), 0);
     Value->TimeRemaining->Content = Format("{0}:{1}{2}", seconds / 60, seconds % 60 / 10, seconds % 10);
     if (HideTime < 0 || !Place || LevelAttempt::Current().IsDecided) Hide(); // nothing helps a battle that is over

@@ -26,8 +26,6 @@ public:
     Ref<Object> Place;
     float HideTime = 30; // seconds, of which none pass while it is out of reach
 
-    static bool IsInReach(); // no curtain, window, dialog, lesson or conversation lies over the main screen
-
     struct Offer {
         SpritePtr Icon;
         std::string Value;                                                   // how much, in a few letters

@@ -78,7 +78,7 @@ TEST(Comics, NoTimeIsLostBeforeASecondTry) {
     game.Seconds(1);
     BattleFlow::RestartLevel();
     game.Frames(5);
-    EXPECT_TRUE(game.Until([&] { return isWaiting() && !Game::HUD->Loading->IsInLoading(); }));
+    EXPECT_TRUE(game.Until([&] { return isWaiting() && Game::HUD->Loading->IsOpen(); }));
     EXPECT_EQ(LevelAttempt::Current().LevelAnalyzeData.LevelTime, 0);
     begin();
     game.Seconds(1);
@@ -98,7 +98,8 @@ TEST(Comics, WaitForSomebodyWhoCanFight) {
     comic->RefreshUI(9003, "");
     comic->StartLevelBtn->Invoke();
     EXPECT_TRUE(game.Until([&] { return game.Opened<TipDialog>(); }));
-    EXPECT_FALSE(Game::HUD->Loading->IsInLoading());
+    game.Frames(60);
+    EXPECT_TRUE(Game::HUD->Loading->IsOpen()) << "he stays where he is";
 }
 
 TEST(Comics, ShowWhereAGiftWaitsAndHowFarANightCameThatThePhoneEnded) {

@@ -6,6 +6,8 @@
 #include "levels/LevelGame.h"
 #include "levels/LevelStory.h"
 #include "levels/SceneComponent.h"
+#include "story/chapters/ChapterEvents.h"
+#include "story/chapters/ChapterTitle.h"
 #include "story/events/StoryEvents.h"
 #include "story/events/WorldEvents.h"
 #include "story/flowchart/SayDialog.h"
@@ -66,12 +68,28 @@ TEST(Flowchart, LeavesChoicesOpenToWhoeverTapsOnAsThroughTheWordsBefore) {
 
 TEST(Flowchart, WaitsUntilThePlayerHasClosedHisMenu) {
     LevelGame game;
+    Assets::MostDelay = 30; // he has opened it, though nobody sees it yet
     const DialogHandle menu = Dialog::OpenDialog<SettingDialog>();
+    Assets::MostDelay = 0;
     Tell("Dialogue/Content/Chapter_1/PhoneFirstUse.talk");
     const auto dialog = [] { return FindInScene<SayDialog>(); };
     EXPECT_FALSE(game.Until(dialog, 60));
     ASSERT_TRUE(*menu.IsOpen);
     FindInScene<SettingDialog>()->Dispose();
+    EXPECT_TRUE(game.Until(dialog));
+}
+
+TEST(Flowchart, WaitsForTheTitleOfItsChapter) {
+    LevelGame game;
+    const auto chapter = std::make_shared<NewChapter>();
+    chapter->Index = 1;
+    Coroutine::Run(Event::RunEvent({chapter}));
+    Tell("Dialogue/Content/Chapter_1/PhoneFirstUse.talk");
+    const auto title = [] { return FindInScene<ChapterTitle>(); };
+    const auto dialog = [] { return FindInScene<SayDialog>(); };
+    ASSERT_TRUE(game.Until([&] { return title() || dialog(); }));
+    EXPECT_TRUE(game.Until([&] { return !title() || dialog(); }));
+    EXPECT_FALSE(title());
     EXPECT_TRUE(game.Until(dialog));
 }
 

@@ -184,7 +184,7 @@ TEST(PhoneCall, EndsWithTheLastWordAndUnlocksTheGame) {
 }
 
 // A window that is only just loading would come to lie over the phone's button, and nobody could close it.
-TEST(PhoneCall, DoesNotRingBehindAWindow) {
+TEST(PhoneCall, DoesNotRingBehindAWindowOrADialog) {
     PhoneGame game;
     LevelSystem::EnterMotherBase();
     ASSERT_TRUE(game.Until([] { return Game::HUD->Loading->IsOpen() && MotherBaseController::Current(); }));
@@ -197,7 +197,11 @@ TEST(PhoneCall, DoesNotRingBehindAWindow) {
     Game::MainHUD->Start(Event::RunEvent({call}));
     game.Frames(60);
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));
+    TipDialog::Show(TipType::Tip, "?");
     Windows::CloseWindows<EditTeamWindow>();
+    game.Frames(60);
+    EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));
+    FindInScene<TipDialog>()->Dispose();
     EXPECT_TRUE(game.Until([] { return Game::MainHUD->SmartPhoneButton->Owner().Find("Call")->IsActive(); }));
 }
 
