@@ -22,6 +22,10 @@ Int2 PhoneOnDesktop() {
 }
 
 SDL_Window* Open(Int2 pixels, int samples) {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
     SDL_Window* window =
@@ -30,6 +34,28 @@ SDL_Window* Open(Int2 pixels, int samples) {
     if (window && SDL_GL_CreateContext(window)) return window;
     if (window) SDL_DestroyWindow(window);
     return nullptr;
+}
+
+SDL_Window* Open(Int2 pixels) {
+    SDL_Window* window = Open(pixels, Application::Samples);
+    return window ? window : Open(pixels, 0);
+}
+
+// The X library ends the program when the display refuses it something, such as to draw directly.
+SDL_Window* OpenOnX11(Int2 pixels) {
+    using Handler = int (*)(void* display, void* error);
+    void* library = SDL_LoadObject("libX11.so.6");
+    const auto setHandler = reinterpret_cast<Handler (*)(Handler)>(SDL_LoadFunction(library, "XSetErrorHandler"));
+    const Handler before = setHandler ? setHandler([](void*, void*) { return 0; }) : nullptr;
+    SDL_Window* window = Open(pixels);
+    if (!window) { // the other way to its graphics is chosen when the display is opened
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) window = Open(pixels);
+    }
+    if (setHandler) setHandler(before);
+    SDL_UnloadObject(library);
+    return window;
 }
 
 } // namespace
@@ -42,13 +68,8 @@ Window::Window(Kind kind, Int2 pixels) {
     const std::string driver = SDL_GetCurrentVideoDriver();
     if (kind == Kind::OnDesktop && (driver == "offscreen" || driver == "dummy")) throw std::runtime_error("no display");
 
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     if (pixels == Int2{}) pixels = PhoneOnDesktop();
-    m_Window = Open(pixels, Application::Samples);
-    if (!m_Window) m_Window = Open(pixels, 0);
+    m_Window = driver == "x11" ? OpenOnX11(pixels) : Open(pixels);
     if (!m_Window) throw std::runtime_error("no OpenGL ES 3: " + std::string(SDL_GetError()));
     if (!Device::Start()) throw std::runtime_error("no OpenGL ES 3");
     SDL_GL_GetDrawableSize(m_Window, &pixels.X, &pixels.Y);
