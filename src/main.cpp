@@ -15,6 +15,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
@@ -96,10 +97,16 @@ void ShowIcon() {
     SDL_FreeSurface(icon);
 }
 
+// Closing the terminal that the game was started from closes it like any other end, which saves the progress.
+void EndWithTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN); // by nohup
+}
+
 int PlayInWindow(const Options& options) {
     OpenDataFolder(options);
     Reach::OnlyThisMachine = false;
     Window window(Window::Kind::OnDesktop, options.Size);
+    EndWithTerminal();
     ShowIcon();
     Audio::Open();
     Platform::LinkOpener = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; };

@@ -1,9 +1,11 @@
 #include "engine/app/Window.h"
 
 #include "engine/app/Application.h"
+#include "engine/app/Elements.h"
 #include "engine/app/Screen.h"
 #include "engine/app/WindowEvents.h"
 #include "engine/draw/Device.h"
+#include "engine/ui/EventSystem.h"
 
 #include <SDL.h>
 
@@ -87,9 +89,25 @@ void Window::TakeEvents() {
     SDL_GetWindowSize(m_Window, &size.X, &size.Y);
     SDL_Event event;
     while (SDL_PollEvent(&event)) TakeEvent(event, size);
+    ShowWhereToWrite();
     Int2 pixels;
     SDL_GL_GetDrawableSize(m_Window, &pixels.X, &pixels.Y);
     Screen::SetPixels(pixels);
+}
+
+// An input method shows its list of words there.
+void Window::ShowWhereToWrite() {
+    Object* field = EventSystem::Selected();
+    if (!field) return;
+    Int2 size;
+    SDL_GetWindowSize(m_Window, &size.X, &size.Y);
+    const float scale = static_cast<float>(size.X) / Screen::CanvasSize().X;
+    const Rect place = Elements::PlaceOf(*field);
+    const Int2 corner{static_cast<int>(place.X * scale), size.Y - static_cast<int>(place.Max().Y * scale)};
+    if (std::exchange(m_Written, corner) == corner) return;
+    const SDL_Rect rectangle{corner.X, corner.Y, static_cast<int>(place.Width * scale),
+                             static_cast<int>(place.Height * scale)};
+    SDL_SetTextInputRect(&rectangle);
 }
 
 void Window::ApplySettings() {

@@ -20,10 +20,12 @@ public:
 
 private:
     void TakeEvents();
+    void ShowWhereToWrite();
     void ApplySettings();
 
     SDL_Window* m_Window = nullptr;
     bool m_IsLandscape = false;
+    Int2 m_Written;                            // the corner of the field in which the player wrote last
     int m_WantedSync = -1, m_VerticalSync = 0; // the second as far as the screen goes along
 };
 

@@ -56,6 +56,7 @@ void TakeEvent(const SDL_Event& event, Int2 windowSize) {
 
     switch (event.type) {
     case SDL_QUIT:
+        EventSystem::Select(nullptr);       // what was being written counts
         Application::SetInBackground(true); // which saves the progress
         return Application::Quit();
     case SDL_WINDOWEVENT:

@@ -9,7 +9,8 @@ struct SavedPlayer : KorvaneFramework::Runtime::SaveResult<UserData> {
     bool IsForeign = false; // saved under another account
 };
 
-// The player's progress. It is written at commit points, such as the end of a battle, and never on quit.
+// The player's progress. It is written at commit points, such as the end of a battle, and when the player
+// leaves the game, be it for a moment.
 struct PlayerSave {
     static SavedPlayer LoadUserData(const std::string& guid);
     static void SaveGame(std::function<void(bool isSaved)> then = {}); // told once it is on the disk, or can't be

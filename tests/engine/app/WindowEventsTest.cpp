@@ -4,6 +4,7 @@
 #include "engine/app/Screen.h"
 #include "engine/scene/Frames.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/InputField.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -69,6 +70,23 @@ TEST(WindowEvents, LeavingTheWindowPausesOnce) {
     EXPECT_TRUE(Application::IsInBackground());
     Push(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_EQ(listener.Heard, "blur pause resume focus ");
+}
+
+TEST(WindowEvents, ClosingTheWindowKeepsWhatIsBeingWritten) {
+    TestScene scene;
+    Listener& listener = scene.Top.Add<Listener>();
+    InputField& field = scene.Top.AddChild("Field").Add<InputField>();
+    field.Ended.Add(&field, [&](const std::string& text) { listener.Heard += text + " "; });
+    RunFrames();
+    EventSystem::Select(&field.Owner());
+    EventSystem::Type("Nightmob");
+    const auto close = [&] {
+        Push(SDL_Event{.type = SDL_QUIT});
+        std::cerr << listener.Heard;
+        std::_Exit(0);
+    };
+    // In a process of its own, since a game that has quit stays so. The pause saves.
+    EXPECT_EXIT(close(), testing::ExitedWithCode(0), "Nightmob blur pause ");
 }
 
 } // namespace
