@@ -5,6 +5,7 @@
 #include "home/team/UnitProfileDialog.h"
 #include "home/team/ZombieUpGradeShowDialog.h"
 #include "levels/hud/Main.h"
+#include "playerdata/save/PlayerSave.h"
 #include "tables/units/UnitDatabase.h"
 #include "ui/TipDialog.h"
 
@@ -85,6 +86,8 @@ TEST(EditTeamWindow, CallsATeamByItsNumberUntilThePlayerHasNamedIt) {
     EXPECT_EQ(field.Content, "尸群1");
     field.Ended.Raise("Grue");
     EXPECT_EQ(field.Content, "Grue");
+    const SavedPlayer saved = PlayerSave::LoadUserData(game.Player().PlayerId);
+    EXPECT_EQ(saved ? saved->Teams[0].Name : "", "Grue") << "if the game is closed now";
     field.Ended.Raise("  ");
     EXPECT_EQ(field.Content, "尸群1");
 }

@@ -55,6 +55,7 @@ void EditTeamWindow::OnInit() {
         });
         TeamToggles[i]->Owner().Find<InputField>("InputField")->Ended.Add(this, [this, i](const std::string& name) {
             UserData::Instance().Teams[i].Name = name == NumberOf(i) ? "" : name;
+            PlayerSave::SaveGame(); // the window of the game may have been closed over it
             RefreshTeam();
         });
     }
