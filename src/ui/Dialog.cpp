@@ -74,8 +74,8 @@ void Dialog::Show(Object& instance, DialogData& data) {
     for (const Callback& callback : data.OpenCallback)
         if (*data.IsOpen) Guard("opener of a dialog", [&] { callback(*dialog); });
     if (!*data.IsOpen) return;
-    dialog->OnOpen();
-    OpeningShield::Cover(instance);
+    dialog->OnOpen(); // doesn't wait to be seen: a battle may have to stand still at once
+    OpeningShield::Open(instance, [] {});
 }
 
 void Dialog::Dispose() {

@@ -59,9 +59,12 @@ void Windows::Show(const std::any& userData) {
     place.AnchoredPosition = BelowTheScreen();
     Owner().SetActive(true);
     Owner().GetOrAdd<CanvasGroup>().BlocksTouches = true;
-    TweenField(place, &RectTransform::AnchoredPosition, {0, 0}, SlideTime);
     OnShow(userData);
-    OpeningShield::Cover(Owner());
+    OpeningShield::Open(Owner(), [this, &place] {
+        if (m_IsLeaving) return;
+        KillTweens(&place);
+        TweenField(place, &RectTransform::AnchoredPosition, {0, 0}, SlideTime);
+    });
 }
 
 void Windows::Hide(const std::any& userData) {

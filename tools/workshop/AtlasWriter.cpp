@@ -146,7 +146,10 @@ std::vector<Slot> PackGroups(const std::vector<Int2>& sizes, const std::vector<s
             *found = join(*found, group);
             continue;
         }
-        const std::vector<Slot> slots = Pack(sizesOf(group), page);
+        const bool fitsShared = std::ranges::all_of(sizesOf(group), [&](Int2 size) {
+            return OnGrid(size.X) + Grid <= shared.X && OnGrid(size.Y) + Grid <= shared.Y;
+        });
+        const std::vector<Slot> slots = Pack(sizesOf(group), fitsShared ? shared : page);
         const size_t before = pages.size();
         for (size_t i = 0; i < group.size(); i++) {
             const size_t number = before + static_cast<size_t>(slots[i].Page);

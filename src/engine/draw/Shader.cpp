@@ -131,7 +131,8 @@ void Shader::Apply(const Material& material) {
 void Shader::SetTexture(const std::shared_ptr<Texture>& texture, PageSet pages) {
     Texture& shown = *(texture ? texture : StandIns::Get().White);
     glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, shown.Handle(pages));
+    const unsigned handle = shown.Handle(pages, !Texture::IsHidden);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, handle ? handle : StandIns::Get().White->Handle());
     glUniform1fv(m_Layers, shown.Pages(), shown.Layers().data());
     glUniform1f(m_LastPage, static_cast<float>(shown.Pages() - 1));
     glUniform1i(m_IsGlyphs, shown.Kind() == TextureKind::Glyphs);

@@ -1,6 +1,7 @@
 #include "engine/draw/Texture.h"
 
 #include "engine/app/Screen.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Device.h"
 
 #include <GLES3/gl3.h>
@@ -14,11 +15,13 @@
 namespace Engine {
 namespace {
 
-constexpr int64_t Budget = 150'000'000; // bytes; only what is on the screen together may take more
-constexpr int Rest = 150;               // pictures after which the layer of an unseen page may be taken
-constexpr float SmallScreen = 0.85f;    // pixels for a canvas unit, where half the size of all pictures looks the same
+constexpr int64_t Budget = 150'000'000;     // bytes; only what is on the screen together may take more
+constexpr int64_t MostPixels = 2048 * 1024; // of the pages that come in one frame, when they may take their time
+constexpr int Rest = 150;                   // pictures after which the layer of an unseen page may be taken
+constexpr float SmallScreen = 0.85f; // pixels for a canvas unit, where half the size of all pictures looks the same
 
 std::atomic<int64_t> s_Bytes = 0, s_MostBytes = 0;
+int64_t s_LastPutOff = -1; // frame
 
 void CountBytes(int64_t more) {
     s_Bytes += more;
@@ -109,11 +112,13 @@ void Texture::MakeRoom(int64_t bytes) const {
 void Texture::LeaveScene() {
     Releasable& all = ReleasableTextures();
     const std::scoped_lock lock(all.Lock);
-    for (Texture* texture : all.Textures) {
-        texture->Release();
+    std::erase_if(all.Textures, [](Texture* texture) {
+        const bool isSeen = texture->m_LastSeen == Device::PictureNumber();
         texture->Expect(0);
-    }
-    all.Textures.clear();
+        if (isSeen && texture->Pages() == 1) return false;
+        texture->Release();
+        return true;
+    });
 }
 
 void Texture::Create(int layers) {
@@ -181,7 +186,23 @@ int Texture::FindLayer() const {
     return found;
 }
 
-void Texture::Bring(PageSet seen) {
+bool Texture::HasTime() {
+    static int64_t frame = -1, pixels = 0;
+    if (std::exchange(frame, Time::Frame()) != Time::Frame()) pixels = 0;
+    const int64_t more = int64_t{m_Size.X} * m_Size.Y;
+    if (pixels > 0 && pixels + more > MostPixels) return false;
+    pixels += more;
+    return true;
+}
+
+bool Texture::IsComplete() { return s_LastPutOff < Time::Frame() - 1; }
+
+bool Texture::Prepare(PageSet pages) {
+    Handle(pages, false);
+    return !m_IsPutOff;
+}
+
+void Texture::Bring(PageSet seen, bool isUrgent) {
     const PageSet wanted = seen | m_Expected;
     std::vector<size_t> missing, expected;
     for (size_t page = 0; page < m_Layers.size(); ++page) {
@@ -191,6 +212,8 @@ void Texture::Bring(PageSet seen) {
     }
     // In turn, since some may not have arrived yet.
     if (missing.empty() && !expected.empty()) missing.push_back(expected[m_Turn++ % expected.size()]);
+    m_IsPutOff = !isUrgent && std::erase_if(missing, [this](size_t) { return !HasTime(); }) > 0;
+    if (m_IsPutOff) s_LastPutOff = Time::Frame();
     if (missing.empty()) return;
 
     int needed = m_Capacity;
@@ -232,7 +255,7 @@ bool Texture::Has(PageSet pages) {
     return true;
 }
 
-unsigned Texture::Handle(PageSet pages) {
+unsigned Texture::Handle(PageSet pages, bool isUrgent) {
     if (!Device::IsReady()) return 0;
     const int skipped = m_Loader && m_Kind == TextureKind::AtlasPage && Screen::PixelsPerUnit() <= SmallScreen ? 1 : 0;
     if (m_Context != Device::Context() || m_Skipped != skipped) Release();
@@ -241,7 +264,7 @@ unsigned Texture::Handle(PageSet pages) {
 
     if (m_Loader) {
         const bool isNew = !m_Handle;
-        Bring(pages);
+        Bring(pages, isUrgent);
         if (isNew && m_Handle) {
             Releasable& all = ReleasableTextures();
             const std::scoped_lock lock(all.Lock);

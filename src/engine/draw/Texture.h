@@ -56,12 +56,17 @@ public:
     bool Has(PageSet pages); // all of these; brings what is expected, as a draw does. True without a graphics card.
 
     // Brings these pages to the graphics card and returns the texture's name there; 0 without a graphics card.
-    unsigned Handle(PageSet pages = ~PageSet{0});
+    unsigned Handle(PageSet pages = ~PageSet{0}, bool isUrgent = true);
     std::span<const float> Layers() const { return m_Layers; } // where each page is in it; below 0: nowhere
 
-    // Takes all pages that can be loaded again off the graphics card: those of the next picture come back with it. When
-    // another scene begins, behind the waiting.
+    // Takes all pages that can be loaded again off the graphics card, but for those of pictures that were seen to the
+    // last. When another scene begins, behind the waiting.
     static void LeaveScene();
+
+    // For what nobody sees yet: brings only so many of the pages as leave the frame short. False when others wait.
+    bool Prepare(PageSet pages);
+    static inline bool IsHidden = false; // all that is drawn: it comes in the same way, and shows when it is there
+    static bool IsComplete();            // whether the last frame had time for all that it drew
 
     // Bytes on the graphics card, of all textures together.
     struct MemoryUse {
@@ -72,7 +77,8 @@ public:
 private:
     void Create(int layers);
     void Release();
-    void Bring(PageSet seen);
+    void Bring(PageSet seen, bool isUrgent);
+    bool HasTime();
     int FindLayer() const;
     void Grow(int layers);
     int Levels() const;
@@ -90,7 +96,8 @@ private:
     std::vector<float> m_Layers;       // of each page
     std::vector<int> m_PageLastSeen;
     PageSet m_Expected = 0, m_Later = 0;
-    size_t m_Turn = 0; // of them
+    size_t m_Turn = 0;       // of them
+    bool m_IsPutOff = false; // some of the pages last asked for
 
     struct Pixels {
         int Page;

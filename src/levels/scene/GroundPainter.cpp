@@ -71,6 +71,8 @@ void GroundPainter::Fill(const Field& field, float level, Color color) {
     const std::array<Int2, 4> corners{{{0, 0}, {1, 0}, {1, 1}, {0, 1}}};
     for (int y = 0; y + 1 < field.Size.Y; ++y)
         for (int x = 0; x + 1 < field.Size.X; ++x) {
+            if (std::max({field.At(x, y), field.At(x + 1, y), field.At(x, y + 1), field.At(x + 1, y + 1)}) <= level)
+                continue;
             // A row of squares that are covered all over is one long piece.
             int end = x;
             while (end + 1 < field.Size.X && std::min({field.At(end, y), field.At(end + 1, y), field.At(end, y + 1),

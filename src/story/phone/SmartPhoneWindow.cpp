@@ -13,6 +13,7 @@
 #include "tables/Words.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
+#include "ui/widgets/OpeningShield.h"
 
 namespace Dusktide {
 
@@ -126,7 +127,8 @@ void SmartPhoneWindow::Launch(ApplicationType type, std::function<void(Applicati
             panel->Init();
             panel->Show();
             panel->Owner().LocalScale = {0.8f, 0.8f, 1};
-            TweenScale(panel->Owner(), {1, 1, 1}, 0.18f).SetEase(Ease::OutQuad);
+            const auto open = [panel] { TweenScale(panel->Owner(), {1, 1, 1}, 0.18f).SetEase(Ease::OutQuad); };
+            OpeningShield::Open(panel->Owner(), open, 0);
             RefreshDesktop(); // it may have taken notice of its news
             if (onShow) onShow(*panel);
             Game::Audio->PlayUISound(AudioEnum::UISound_ClickApp);

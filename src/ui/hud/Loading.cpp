@@ -9,6 +9,15 @@
 namespace Dusktide {
 
 using namespace KorvaneFramework::Runtime;
+namespace {
+
+Routine OpenWhenDrawn(float seconds, std::function<void()> open) {
+    co_await Seconds(seconds);
+    co_await Until(Texture::IsComplete);
+    open();
+}
+
+} // namespace
 
 void CircleMask::OnCreate() {
     for (Image* image : Owner().GetAllInChildren<Image>(true))
@@ -29,6 +38,11 @@ void Loading::OnCreate() {
     Get<Canvas>()->SetEnabled(false);
 }
 
+void Loading::OnDestroy() {
+    Texture::IsHidden = false;
+    Component::OnDestroy();
+}
+
 void Loading::Show(LoadingStageType stage, std::function<void()> complete) {
     m_IsInLoading = true;
     RandomAnimSprite();
@@ -44,7 +58,7 @@ void Loading::Hide(LoadingStageType stage, std::function<void()> complete) {
 
 void Loading::DelayHide(LoadingStageType stage, float seconds, std::function<void()> complete) {
     const auto hide = Bind(this, [this, stage, complete = std::move(complete)] { Hide(stage, complete); });
-    Utility::Coroutine::Run("Loading", Utility::Coroutine::DelaySecondMethod(seconds, hide));
+    Utility::Coroutine::Run("Loading", OpenWhenDrawn(seconds, hide));
 }
 
 void Loading::ShowProgress(float share) {
@@ -53,6 +67,7 @@ void Loading::ShowProgress(float share) {
 }
 
 void Loading::Play(const char* state, LoadingStageType stage, std::function<void()> complete) {
+    Texture::IsHidden = false;
     Get<Canvas>()->SetEnabled(true);
     const auto index = static_cast<size_t>(stage);
     if (index < MaskSprites.size()) MaskImage->Sprite = MaskSprites[index];
@@ -62,6 +77,7 @@ void Loading::Play(const char* state, LoadingStageType stage, std::function<void
 
 // The actions may close or open the curtain themselves; what they add waits for that.
 void Loading::InvokeAnimationComplete() {
+    Texture::IsHidden = m_IsInLoading;
     for (const auto& action : std::exchange(m_OnAnimationComplete, {})) Guard("end of the curtain", action);
     const bool isOpen = !m_IsInLoading && m_Animator->Playing() == "CircleMask" && m_OnAnimationComplete.empty();
     if (isOpen) Get<Canvas>()->SetEnabled(false);

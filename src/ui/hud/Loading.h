@@ -46,6 +46,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnDestroy() override;
     void OnUpdate() override;
 
 private:

@@ -2,17 +2,25 @@
 
 #include "engine/ui/EventSystem.h"
 
+#include <functional>
+
 namespace Dusktide {
 
 using namespace Engine;
 
-// Lies over a dialog or a window that opens, and takes its touches until it can have been seen. It may have come up
-// under a finger that was tapping something else, and sell what nobody has read.
+// Lies over a dialog or a window that opens. Nobody sees it before its pictures are on the graphics card: they come
+// over several frames, since one with all of them would be long. Then it takes the touches until what has opened can
+// have been seen. It may have come up under a finger that was tapping something else, and sell what nobody has read.
 class OpeningShield final : public Component, public PointerHandler {
 public:
-    // Whoever is quicker hasn't meant it.
-    static void Cover(Object& opening, float seconds = 0.3f) {
-        opening.AddChild("Opening").Add<OpeningShield>().m_Left = seconds;
+    static constexpr float Reading = 0.3f; // seconds; whoever is quicker hasn't meant it
+
+    // Calls back when it can be seen; at once when all is there.
+    static void Open(Object& opening, std::function<void()> open, float seconds = Reading);
+    static OpeningShield& Cover(Object& opening, float seconds) {
+        auto& shield = opening.AddChild("Opening").Add<OpeningShield>();
+        shield.m_Left = seconds;
+        return shield;
     }
 
     bool Handles(PointerEventKind kind) const override { return kind == PointerEventKind::Click; }
@@ -23,6 +31,9 @@ protected:
     void OnUpdate() override;
 
 private:
+    void Bring();
+
+    std::function<void()> m_Open; // until then
     float m_Left = 0;
 };
 REFLECT_DERIVED(OpeningShield, Component)

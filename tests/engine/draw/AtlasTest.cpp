@@ -2,6 +2,7 @@
 
 #include "engine/app/Screen.h"
 #include "engine/assets/Files.h"
+#include "engine/core/Time.h"
 #include "engine/draw/AtlasPage.h"
 #include "engine/draw/Ground.h"
 #include "engine/draw/Surface.h"
@@ -206,6 +207,27 @@ TEST_F(AtlasTest, WhoWaitsForPagesHearsWhenAllAreThere) {
     EXPECT_TRUE(pages.Shown->Has(0b110)) << "the one that is late holds up the others";
     pages.IsThere[0] = true;
     EXPECT_TRUE(pages.Shown->Has(0b011));
+}
+
+// All of them in one frame would make that one long.
+TEST_F(AtlasTest, WhatNobodySeesYetComesAPageAFrame) {
+    int loads = 0;
+    std::vector<std::shared_ptr<Texture>> pages;
+    for (int i = 0; i < 3; ++i) {
+        pages.push_back(std::make_shared<Texture>(Int2{2048, 1024}, 1));
+        pages.back()->SetLoader([&loads](int, const Texture::TakeRows&) { return ++loads > 0; });
+    }
+    for (int frame = 1; frame <= 3; ++frame) {
+        Time::Advance(0.03f);
+        bool hasAll = true;
+        for (const auto& page : pages) hasAll &= page->Prepare(1);
+        EXPECT_EQ(loads, frame);
+        EXPECT_EQ(hasAll, frame == 3);
+        EXPECT_FALSE(Texture::IsComplete() && frame > 1);
+    }
+    Time::Advance(0.03f);
+    Time::Advance(0.03f);
+    EXPECT_TRUE(Texture::IsComplete());
 }
 
 TEST_F(AtlasTest, ASmallScreenTakesAQuarterOfTheMemory) {
