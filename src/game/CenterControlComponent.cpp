@@ -183,7 +183,7 @@ void CenterControlComponent::NextFlowchart() {
     }
 }
 
-// A phone may end the game without another word. Strength that the prison lends is not for keeping.
+// A phone may end the game without another word. The team that the prison lends is not for keeping.
 void CenterControlComponent::OnPause(bool inBackground) {
     if (inBackground && Game::MainHUD && UserData::Instance().AnalyzeData.GetBool("EscapePrison"))
         PlayerSave::SaveGame();
@@ -197,9 +197,9 @@ void CenterControlComponent::OnFixedUpdate() {
     if (!UserData::HasInstance()) return;
     UserData& player = UserData::Instance();
     const float seconds = Time::FixedStep * TimeSystem::GameTimeScale();
-    if (LevelAttempt::Current().IsLevelStart)
-        player.AddCurrency(CurrencyType::Energy,
-                           player.EnergyIncreasePerSecond * seconds * LevelAttempt::Current().EnergyRatio);
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    const float energy = attempt.EnergyIncreasePerSecond.value_or(player.EnergyIncreasePerSecond);
+    if (attempt.IsLevelStart) player.AddCurrency(CurrencyType::Energy, energy * seconds * attempt.EnergyRatio);
     player.AddCurrency(CurrencyType::Brain, player.BrainIncreasePerSecond * seconds);
     player.AddCurrency(CurrencyType::Blood, player.BloodIncreasePerSecond * seconds);
 }

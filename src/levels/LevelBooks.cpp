@@ -84,7 +84,7 @@ void LevelBooks::FadeAndRemove(float dt) {
     ForEach(Without<Hero>,
             [](SpriteColor& color, const Dead& dead) { color.Value.W = 1 - std::max(dead.Time - 2, 0.0f); });
     ParallelQueue<Float3>& infected = LevelAttempt::Current().Infected;
-    const float infection = UserData::Instance().GetStatValue(StatType::ProbabilityOfInfection);
+    const float infection = LevelAttempt::Current().GetStatValue(StatType::ProbabilityOfInfection);
     ForEach(With<HumanData>, Without<Hero>,
             [&, infection](Entity human, const Dead& dead, const Translation& at, Random& random) {
                 if (dead.Time <= HumansLie) return;

@@ -101,10 +101,12 @@ void StartBattle(const LevelDataConfig& level, const std::function<void()>& onBe
     AlertSystem::ResetAlert(level.DefaultAlertValue);
     QuadrantSystem::InitMapSetting();
     if (onBeforeStart) onBeforeStart();
-    LevelAttempt::Current().IsInLevel = true;
+    LevelAttempt& attempt = LevelAttempt::Current();
+    attempt.IsInLevel = true;
 
     UserData& player = UserData::Instance();
-    player.SetCurrencyValue(CurrencyType::Energy, player.GetStatValue(StatType::InitialEnergy));
+    player.GetCurrency(CurrencyType::Energy).MaxLimitValue = attempt.GetStatValue(StatType::EnergyMaxLimit);
+    player.SetCurrencyValue(CurrencyType::Energy, attempt.GetStatValue(StatType::InitialEnergy));
     AddDefaultGoals(level);
     SpawnQuad::Instance().SetVirtualCameraOrthographicSize(14);
     BattleFlow::BattleStart();
@@ -145,8 +147,8 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
     Game::Audio->Stop(SoundModuleType::Music, 2);
     TimeSystem::GameSpeed = 1;
     SetGameSystemStatus(false);
-    UserData::Instance().SetLevelDifficulty(level.Id);
-    UserData::Instance().SetNormalLevelDifficulty(level.Id);
+    LevelAttempt::Current().SetLevelDifficulty(level.Id);
+    LevelAttempt::Current().SetNormalLevelDifficulty(level.Id);
     Game::Goal->SetLevelDataConfig(level);
 
     CurrentMap = Assets::LoadScene(level.Scene);

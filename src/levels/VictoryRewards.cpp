@@ -57,7 +57,8 @@ std::vector<int> GiveExperience(const std::map<int, int>& summons, Rewards& rewa
         ZombieDetailData* zombie = player.GetZombieDetailData(unit);
         if (!zombie || zombie->CurrentExp >= zombie->NeedExp()) continue;
         const int before = zombie->CurrentExp;
-        zombie->AddExp(Truncate<int>(static_cast<float>(gain) * player.GetStatValue(StatType::ZombieGetExp)));
+        zombie->AddExp(
+            Truncate<int>(static_cast<float>(gain) * LevelAttempt::Current().GetStatValue(StatType::ZombieGetExp)));
         rewards.push_back(GoalReward::GetGoalReward(unit, zombie->CurrentExp - before));
         if (zombie->CurrentExp == zombie->NeedExp()) ready.push_back(unit);
     }

@@ -118,8 +118,6 @@ public:
     void ModifyStatValue(StatType stat, float delta) { StatValueDic[stat] += delta; }
     void InitStatValue(); // to their defaults
     void UpdateStatValue();
-    void SetLevelDifficulty(int levelId);
-    void SetNormalLevelDifficulty(int levelId);
     int GetUpgradeLevel(int id) const;
     int CalcUpgradeTotalLevel() const; // all that he has ever bought
     void Upgrade(int id);

@@ -14,16 +14,12 @@ const std::vector<UpgradeEffectConfig>& Upgrades() {
     return ConfigComponent::Get<UpgradeDatabase>()->UpgradeEffectConfigs;
 }
 
-float TableDefault(StatType stat) {
-    const auto& defaults = ConfigComponent::Get<VariableDatabase>()->DefaultStatValue;
-    const auto found = defaults.find(stat);
-    return found == defaults.end() ? 0 : found->second;
-}
-
 template <class Map> auto ValueOr0(const Map& map, const typename Map::key_type& key) {
     const auto found = map.find(key);
     return found == map.end() ? typename Map::mapped_type{} : found->second;
 }
+
+float TableDefault(StatType stat) { return ValueOr0(ConfigComponent::Get<VariableDatabase>()->DefaultStatValue, stat); }
 
 } // namespace
 
@@ -59,32 +55,12 @@ void UserData::Update() {
     for (const auto& [currency, limit] : limits) GetCurrency(currency).Modify(0); // tells those who show it
 }
 
-void UserData::SetLevelDifficulty(int levelId) {
-    constexpr StatType stat = StatType::HumanBasicAttributesTimes;
-    const float normal = TableDefault(stat);
-    StatValueDic[stat] = (normal > 0 ? normal : 1) + static_cast<float>(ValueOr0(LevelDifficultyDic, levelId));
-}
-
-void UserData::SetNormalLevelDifficulty(int levelId) {
-    constexpr StatType stat = StatType::LevelNormalModeStrengthen;
-    StatValueDic[stat] = TableDefault(stat) + ValueOr0(LevelNormalDifficultyDic, levelId);
-}
-
 void UserData::Upgrade(int id) {
     const UpgradeEffectConfig& upgrade = Upgrades().at(id);
     ++UpgradeLevelDic[id];
     ++UpgradeTypeTotalLevel[upgrade.UpgradeType];
     if (upgrade.UpgradeType != UpgradeType::Building) CheckUnlockUpgrade(upgrade.UpgradeType);
-
-    // A battle that is on stays as hard as it is.
-    const float basic = GetStatValue(StatType::HumanBasicAttributesTimes);
-    const float normal = GetStatValue(StatType::LevelNormalModeStrengthen);
-    const bool isEnergyStopped = EnergyIncreasePerSecond < GetStatValue(StatType::EnergyIncreasePerSecond);
     Update();
-    if (isEnergyStopped) EnergyIncreasePerSecond = 0;
-    StatValueDic[StatType::HumanBasicAttributesTimes] = basic;
-    StatValueDic[StatType::LevelNormalModeStrengthen] = normal;
-
     LeaderBoard::UploadLeaderBoardData("Upgrade LeaderBoard", std::to_string(CalcUpgradeTotalLevel()));
 }
 

@@ -100,8 +100,8 @@ void CharacterSkillButton::ReleaseSkillObject() {
 }
 
 void CharacterSkillButton::ShowColdDown(float time) {
-    const float total =
-        time * UserData::Instance().GetStatValue(StatType::SkillColdDown) * LevelAttempt::Current().SkillColdDownRatio;
+    const LevelAttempt& attempt = LevelAttempt::Current();
+    const float total = time * attempt.GetStatValue(StatType::SkillColdDown) * attempt.SkillColdDownRatio;
     Value& rest = Rest();
     if (rest.CurrentValue > 0 && rest.CurrentValue <= total) return;
     rest = Value(std::max(total, 0.0f));

@@ -53,14 +53,13 @@ void SkillBar::Seal(const SealControls& seal) {
     skills = Choose(skills, seal.Skills);
     for (CharacterSkillButton* skill : skills) skill->SetSealState(true);
 
-    if (seal.StopsEnergy) UserData::Instance().EnergyIncreasePerSecond = 0;
+    if (seal.StopsEnergy) LevelAttempt::Current().EnergyIncreasePerSecond = 0;
     Start([=, attempt = Ref(&LevelAttempt::Current())]() -> Routine {
         for (float left = seal.Seconds; attempt && left > 0; left -= TimeSystem::DeltaTime()) co_await NextFrame();
         for (const Ref<UnitSlot>& slot : slots)
             if (seal.Slots) slot->SetSealState(false);
         for (CharacterSkillButton* skill : skills) skill->SetSealState(false);
-        UserData& player = UserData::Instance();
-        if (seal.StopsEnergy) player.EnergyIncreasePerSecond = player.GetStatValue(StatType::EnergyIncreasePerSecond);
+        if (seal.StopsEnergy && attempt) attempt->EnergyIncreasePerSecond.reset();
     });
 }
 

@@ -140,14 +140,14 @@ TEST(StoreWindow, SlowsABattleAndLeavesItAsHardAsItIs) {
     game.Start();
     ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsLevelStart; }));
     UserData& player = game.Player();
-    player.StatValueDic[StatType::LevelNormalModeStrengthen] = 1.7f;
+    LevelAttempt::Current().StatValueDic[StatType::LevelNormalModeStrengthen] = 0.7f;
     StoreGame::Open();
     EXPECT_FLOAT_EQ(TimeSystem::TimeScale, 0.2f);
     player.SetCurrencyValue(CurrencyType::Brain, 100);
     const double room = player.GetCurrencyMaxValue(CurrencyType::Energy);
     StoreGame::Row(Breath)->UpgradeButton->Invoke();
     EXPECT_EQ(player.GetCurrencyMaxValue(CurrencyType::Energy), room + 30);
-    EXPECT_FLOAT_EQ(player.GetStatValue(StatType::LevelNormalModeStrengthen), 1.7f);
+    EXPECT_FLOAT_EQ(LevelAttempt::Current().GetStatValue(StatType::LevelNormalModeStrengthen), 1.7f);
     Windows::CloseWindows<StoreWindow>();
     EXPECT_EQ(TimeSystem::TimeScale, 1);
 }

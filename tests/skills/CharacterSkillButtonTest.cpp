@@ -149,27 +149,28 @@ TEST(SkillBar, SealsWhatBossesWantToSealForAWhile) {
     const auto countSealed = [&] {
         return std::ranges::count_if(slots, [](auto& slot) { return slot->GetSealState(); });
     };
-    const float energy = game.Player().EnergyIncreasePerSecond;
+    const auto energy = [&] { return game.Player().GetCurrencyValue(CurrencyType::Energy); };
     constexpr StatType difficulty = StatType::HumanBasicAttributesTimes;
-    game.Player().ModifyStatValue(difficulty, 3);
-    const float hard = game.Player().GetStatValue(difficulty);
+    LevelAttempt::Current().StatValueDic[difficulty] = 3;
+    const float hard = LevelAttempt::Current().GetStatValue(difficulty);
     game.Seconds(1.5f);
     SealControls{.Slots = 2, .Skills = 1, .Seconds = 2, .StopsEnergy = true}.Action();
     game.Frames();
     EXPECT_EQ(countSealed(), 2);
     EXPECT_NE(game.IsReady(game.A), game.IsReady(game.B));
     game.Player().Upgrade(0); // which can be bought meanwhile
-    EXPECT_EQ(game.Player().EnergyIncreasePerSecond, 0);
+    const double sealed = energy();
     TimeSystem::Pause();
     game.Frames(600);
     TimeSystem::Resume();
     game.Seconds(1);
     EXPECT_EQ(countSealed(), 2) << "no menu sits it out";
+    EXPECT_EQ(energy(), sealed);
     game.Seconds(1.5f);
     EXPECT_EQ(countSealed(), 0);
     EXPECT_TRUE(game.IsReady(game.A) && game.IsReady(game.B));
-    EXPECT_EQ(game.Player().EnergyIncreasePerSecond, energy);
-    EXPECT_EQ(game.Player().GetStatValue(difficulty), hard) << "the battle is as hard as before";
+    EXPECT_GT(energy(), sealed);
+    EXPECT_EQ(LevelAttempt::Current().GetStatValue(difficulty), hard) << "the battle is as hard as before";
 }
 
 } // namespace

@@ -5,8 +5,8 @@
 #include "battle/combat/WeaponSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/units/UnitData.h"
+#include "battle/world/LevelAttempt.h"
 #include "engine/ecs/Transform.h"
-#include "playerdata/UserData.h"
 #include "tables/ConfigComponent.h"
 
 #include <stdexcept>
@@ -44,7 +44,7 @@ void TakeInHand(World& world, Entity holder, const WeaponDataConfig& config) {
     if (!attack) return;
     attack->WeaponAtk = config.Attack;
     if (config.Type == WeaponType::Gun && world.Has<ZombieData>(holder))
-        attack->WeaponAtk += Truncate<int>(UserData::Instance().GetStatValue(StatType::ZombieLongRangeDamage));
+        attack->WeaponAtk += Truncate<int>(LevelAttempt::Current().GetStatValue(StatType::ZombieLongRangeDamage));
     attack->WeaponAttackInterval = config.AttackInterval;
     attack->WeaponAttackDistance = config.AttackDistance;
 }

@@ -28,7 +28,7 @@
 namespace Dusktide {
 namespace {
 
-float Stat(StatType stat) { return UserData::Instance().GetStatValue(stat); }
+float Stat(StatType stat) { return LevelAttempt::Current().GetStatValue(stat); }
 
 DamageEvent TakeLast(Buffer<DamageEvent>& hits) {
     const DamageEvent last = hits[hits.Length() - 1];

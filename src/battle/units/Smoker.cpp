@@ -4,10 +4,10 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/RectArea.h"
 #include "battle/units/UnitLogic.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
-#include "playerdata/UserData.h"
 #include "tables/units/UnitLogicVariable.h"
 
 namespace Dusktide {
@@ -24,7 +24,7 @@ REFLECT(SmokerData, Atk, Time, Scale)
 struct SmokerLogicVariable : UnitLogicVariable<SmokerData> {
     void AddComponent(World& world, Entity smoker) const override {
         SmokerData data = Value;
-        data.Atk += Truncate<int>(UserData::Instance().GetStatValue(StatType::ZombieLongRangeDamage));
+        data.Atk += Truncate<int>(LevelAttempt::Current().GetStatValue(StatType::ZombieLongRangeDamage));
         world.Add(smoker, data);
     }
 };

@@ -1,14 +1,13 @@
 #include "battle/units/UnitAttributes.h"
 
 #include "battle/world/LevelAttempt.h"
-#include "playerdata/UserData.h"
 #include "tables/NumericalSetup.h"
 #include "tables/units/UnitDatabase.h"
 
 namespace Dusktide {
 namespace {
 
-float Stat(StatType stat) { return UserData::Instance().GetStatValue(stat); }
+float Stat(StatType stat) { return LevelAttempt::Current().GetStatValue(stat); }
 
 // Attacks stay whole numbers, cut off at each step.
 void Multiply(int& attack, float times) { attack = Truncate<int>(static_cast<float>(attack) * times); }
@@ -36,11 +35,12 @@ UnitAttributes AttributesOfHuman(const UnitDataConfig& unit, float speed, const 
         attributes.Speed *= movement;
     };
 
-    const float basic = Stat(HumanBasicAttributesTimes);
+    const float basic = attempt.GetStatValue(HumanBasicAttributesTimes);
     strengthen(basic, basic, basic);
-    if (const float normal = Stat(LevelNormalModeStrengthen); attempt.Difficulty == Difficulty::Normal && normal > 0)
-        strengthen(normal, normal, 1);
-    strengthen(1 + Stat(HumanAttackStrengthen), 1 + Stat(HumanHpStrengthen), 1 + Stat(HumanSpeedStrengthen));
+    const float normal = attempt.GetStatValue(LevelNormalModeStrengthen);
+    if (attempt.Difficulty == Difficulty::Normal && normal > 0) strengthen(normal, normal, 1);
+    strengthen(1 + attempt.GetStatValue(HumanAttackStrengthen), 1 + attempt.GetStatValue(HumanHpStrengthen),
+               1 + attempt.GetStatValue(HumanSpeedStrengthen));
 
     strengthen(attempt.TurnEnemyAttackUp, attempt.TurnEnemyHpUp, attempt.TurnEnemySpeedUp);
     attack.BasicAttackDistance *= attempt.TurnEnemyAttackDistanceUp;

@@ -4,11 +4,11 @@
 #include "battle/units/UnitFactory.h"
 #include "battle/units/UnitLogic.h"
 #include "battle/world/EcsEvent.h"
+#include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Random.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
-#include "playerdata/UserData.h"
 #include "tables/Constant.h"
 #include "tables/units/UnitLogicVariable.h"
 
@@ -42,7 +42,7 @@ public:
     StrengthOfZombies(const StrengthOfZombies&) = delete;
 
 private:
-    float& m_Times = UserData::Instance().StatValueDic[StatType::ZombieBasicAttributesTimes];
+    float& m_Times = LevelAttempt::Current().StatValueDic[StatType::ZombieBasicAttributesTimes];
     const float m_Before = m_Times;
 };
 

@@ -1,5 +1,6 @@
 #include "battle/world/LevelAttempt.h"
 
+#include "playerdata/UserData.h"
 #include "tables/levels/LevelDataConfig.h"
 
 #include <cmath>
@@ -28,6 +29,21 @@ void LevelAttempt::End() {
     const float seconds = Current().LevelAnalyzeData.LevelTime;
     s_Current = std::make_unique<LevelAttempt>();
     s_Current->LevelAnalyzeData.LevelTime = seconds;
+}
+
+float LevelAttempt::GetStatValue(StatType stat) const {
+    const auto added = StatValueDic.find(stat);
+    return UserData::Instance().GetStatValue(stat) + (added == StatValueDic.end() ? 0 : added->second);
+}
+
+void LevelAttempt::SetLevelDifficulty(int levelId) {
+    const auto& known = UserData::Instance().LevelDifficultyDic;
+    if (known.contains(levelId))
+        StatValueDic[StatType::HumanBasicAttributesTimes] = static_cast<float>(known.at(levelId));
+}
+void LevelAttempt::SetNormalLevelDifficulty(int levelId) {
+    const auto& known = UserData::Instance().LevelNormalDifficultyDic;
+    if (known.contains(levelId)) StatValueDic[StatType::LevelNormalModeStrengthen] = known.at(levelId);
 }
 
 std::pair<int, int> LevelAttempt::AnalyzeData::GetLevelTime() const {

@@ -5,9 +5,11 @@
 #include "engine/ecs/ParallelQueue.h"
 #include "tables/Value.h"
 #include "tables/levels/Difficulty.h"
+#include "tables/player/StatType.h"
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace Dusktide {
@@ -70,6 +72,13 @@ struct LevelAttempt : Tracked {
     int BloodRatio = 1, BrainRatio = 1; // of what is earned
     float EnergyRatio = 1;              // of the energy that flows in by itself
     float SkillColdDownRatio = 1;       // of the time until a skill can be used again
+
+    // What this battle adds to the player's statistics. GetStatValue gives whoever fights both together.
+    std::map<StatType, float> StatValueDic;
+    float GetStatValue(StatType stat) const;
+    void SetLevelDifficulty(int levelId);
+    void SetNormalLevelDifficulty(int levelId);
+    std::optional<float> EnergyIncreasePerSecond; // in place of the player's
 
     // How much stronger the level makes its humans. The last only counts for bosses.
     float TurnEnemyAttackUp = 1, TurnEnemyHpUp = 1, TurnEnemySpeedUp = 1;

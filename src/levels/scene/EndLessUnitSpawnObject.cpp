@@ -45,7 +45,8 @@ void EndLessUnitSpawnObject::Invoke() {
         ++m_WareRank;
     }
     EnemyStrengthen(m_WareRank);
-    const WaveGrowth growth{UserData::Instance().GetStatValue(StatType::HumanCountAdd), static_cast<float>(m_WareRank)};
+    const WaveGrowth growth{LevelAttempt::Current().GetStatValue(StatType::HumanCountAdd),
+                            static_cast<float>(m_WareRank)};
     DeployUnitArea::Execute(Owner().WorldPosition(), {2, 2}, UnitCombinationWares[m_WareIndex++].UnitDeploy,
                             {CustomBehavior.Get(), UnitLogicType}, growth);
 }
@@ -67,17 +68,15 @@ void EndLessUnitSpawnObject::ShowTime(const char* label, float seconds) const {
     if (CanControlLevel && ChallengeHud::Current) ChallengeHud::Current->ShowWave(m_NowWareCount, label, seconds);
 }
 
-// In steps of five ranks. The values hold for this rank alone, so all others are forgotten first.
+// In steps of five ranks.
 void EndLessUnitSpawnObject::EnemyStrengthen(int rank) {
     constexpr int attack[] = {0, 5, 5, 5, 7}, health[] = {0, 0, 5, 5, 7};
     const int five = rank / 5, step = rank % 5;
-    UserData& player = UserData::Instance();
-    player.Update();
-    player.ModifyStatValue(StatType::HumanAttackStrengthen, static_cast<float>(7 * five + attack[step]));
-    player.ModifyStatValue(StatType::HumanHpStrengthen, static_cast<float>(7 * five + health[step]));
-    player.ModifyStatValue(StatType::HumanSpeedStrengthen, five > 0 || step >= 3 ? 1.0f : 0.0f);
-    player.ModifyStatValue(StatType::HumanCountAdd,
-                           static_cast<float>(rank) * 0.5f * std::pow(3.0f, static_cast<float>(five)));
+    auto& stats = LevelAttempt::Current().StatValueDic;
+    stats[StatType::HumanAttackStrengthen] = static_cast<float>(7 * five + attack[step]);
+    stats[StatType::HumanHpStrengthen] = static_cast<float>(7 * five + health[step]);
+    stats[StatType::HumanSpeedStrengthen] = five > 0 || step >= 3 ? 1.0f : 0.0f;
+    stats[StatType::HumanCountAdd] = static_cast<float>(rank) * 0.5f * std::pow(3.0f, static_cast<float>(five));
 }
 
 } // namespace Dusktide

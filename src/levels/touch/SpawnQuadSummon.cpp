@@ -77,17 +77,16 @@ std::optional<Refusal> RefuseOrder(const Order& order, const UnitSlot& slot) {
     UserData& player = UserData::Instance();
     const bool isAffordable =
         SpawnQuad::ExemptEnergyCost || player.CanAfford(CurrencyType::Energy, order.Unit->EnergyCost);
-    const bool canWait = player.EnergyIncreasePerSecond > 0; // not in a race
-    if (!isAffordable)
-        return Refusal{canWait ? NotEnoughEnergyKey : "[SpawnQuad.NoneComes]", NoEnergyTipColor, true};
+    const bool canWait = LevelAttempt::Current().EnergyIncreasePerSecond != 0; // not in a race
+    if (!isAffordable) return Refusal{canWait ? NotEnoughEnergyKey : "[SpawnQuad.NoneComes]", NoEnergyTipColor, true};
     return {};
 }
 
 void Pay(const Order& order) {
-    UserData& player = UserData::Instance();
-    if (Utility::Random::Probability(static_cast<double>(player.GetStatValue(StatType::SummonNoCost)))) return;
-    player.Afford(CurrencyType::Energy, order.Unit->EnergyCost);
-    LevelAttempt::Current().LevelAnalyzeData.EnergyCost += order.Unit->EnergyCost;
+    LevelAttempt& attempt = LevelAttempt::Current();
+    if (Utility::Random::Probability(static_cast<double>(attempt.GetStatValue(StatType::SummonNoCost)))) return;
+    UserData::Instance().Afford(CurrencyType::Energy, order.Unit->EnergyCost);
+    attempt.LevelAnalyzeData.EnergyCost += order.Unit->EnergyCost;
 }
 
 // Now and then a summon brings somebody special.
@@ -172,9 +171,9 @@ bool SpawnQuad::SpawnZombie(Float2 screen) {
     if (const auto refusal = RefuseOrder(*order, *slot)) return refuse(*refusal);
 
     Pay(*order);
-    UserData& player = UserData::Instance();
+    LevelAttempt& attempt = LevelAttempt::Current();
     const bool isDouble =
-        Utility::Random::Probability(static_cast<double>(player.GetStatValue(StatType::AdditionalSummon)));
+        Utility::Random::Probability(static_cast<double>(attempt.GetStatValue(StatType::AdditionalSummon)));
     const int groups = isDouble ? 2 : 1;
     const Order summoned = SwitchUnit(*order);
     const Float3 room = FindRoom(at);
@@ -183,9 +182,9 @@ bool SpawnQuad::SpawnZombie(Float2 screen) {
         Game::Audio->PlaySound(SoundModuleType::Sound, order->Unit->AudioAsset);
     }
     slot->ResetColdTime();
-    LevelAttempt::Current().LevelAnalyzeData.SummonCount += groups;
-    ++LevelAttempt::Current().SpawnCount[order->Unit->UnitId];
-    player.CountDeed("ZombieSpawn", groups);
+    attempt.LevelAnalyzeData.SummonCount += groups;
+    ++attempt.SpawnCount[order->Unit->UnitId];
+    UserData::Instance().CountDeed("ZombieSpawn", groups);
     DropInspiration(at);
     return true;
 }

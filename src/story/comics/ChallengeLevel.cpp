@@ -28,20 +28,15 @@ void BeginRace() {
     UserData& player = UserData::Instance();
     player.GetCurrency(CurrencyType::Energy).MaxLimitValue = RaceEnergy;
     player.SetCurrencyValue(CurrencyType::Energy, RaceEnergy);
-    player.EnergyIncreasePerSecond = 0;
+    LevelAttempt::Current().EnergyIncreasePerSecond = 0;
 }
 
-// Nothing that held for this battle is left: neither his poverty nor the strength of the last wave.
-void EndChallenge() { UserData::Instance().Update(); }
-
 void EndRaceAsWinner(int level) {
-    EndChallenge();
     const double seconds = LevelAttempt::Current().LevelAnalyzeData.LevelTime;
     if (ChallengeLevelState* state = StateOf(level)) state->TakeResult(static_cast<int>(std::lrint(seconds * 1000)));
 }
 
 void EndWaves(int level) {
-    EndChallenge();
     if (TakeWaves(level)) LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord = true;
 }
 
@@ -65,7 +60,7 @@ void StartChallengeLevel(const LevelDataConfig& level, ChallengeLevelStyle style
         World().DailyReset.QvComicDailies.try_emplace(style);
     };
     event.OnLevelComplete = [isRace, id = level.Id] { isRace ? EndRaceAsWinner(id) : EndWaves(id); };
-    event.OnLevelFailed = [isRace, id = level.Id] { isRace ? EndChallenge() : EndWaves(id); };
+    if (!isRace) event.OnLevelFailed = [id = level.Id] { EndWaves(id); };
     LevelSystem::ChangePlace("play a comic", LoadingStageType::Map,
                              [&level, event] { LevelSystem::StartLevel(level, event, Difficulty::Challenge); });
 }

@@ -19,19 +19,18 @@ void Lead(std::vector<int> units) {
 
 Routine FirstChapterConfig::Invoke() const {
     UserData& player = UserData::Instance();
-    player.Update(); // a second try is no stronger than the first
-    player.ModifyStatValue(StatType::ZombieBasicAttributesTimes, 0.5f);
-    player.ModifyStatValue(StatType::AdditionalSummon, 1);
-    player.ModifyStatValue(StatType::ProbabilityOfInfection, 0.65f);
+    LevelAttempt& attempt = LevelAttempt::Current();
+    attempt.StatValueDic[StatType::ZombieBasicAttributesTimes] = 0.5f;
+    attempt.StatValueDic[StatType::AdditionalSummon] = 1;
+    attempt.StatValueDic[StatType::ProbabilityOfInfection] = 0.65f;
+    attempt.EnergyIncreasePerSecond = 5;
     player.GetCurrency(CurrencyType::Energy).MaxLimitValue = 100;
-    player.EnergyIncreasePerSecond = 5;
     player.AddCurrency(CurrencyType::Energy, 10);
     Lead({Biker, Zombie, Nobody, Nobody, Nobody, Nobody});
     co_return;
 }
 
 Routine FirstChapterConfigReset::Invoke() const {
-    UserData::Instance().Update();
     Lead({Zombie, Nobody, Nobody, Nobody, Nobody, Nobody});
     co_return;
 }

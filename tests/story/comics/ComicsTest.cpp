@@ -49,7 +49,8 @@ TEST(Comics, SendWavesThatGrowAndRememberTheBest) {
     ASSERT_TRUE(saved) << "the game may be closed before the player has left";
     EXPECT_EQ(saved->UserWorld.QvComics.ChallengeLevelDic.at(9101).ChallengeProgress->Progress, "6");
     EXPECT_TRUE(LevelAttempt::Current().LevelAnalyzeEndLessData.IsBreakHighestRecord);
-    EXPECT_EQ(game.Player().GetStatValue(StatType::HumanAttackStrengthen), 0) << "the next level would be as hard";
+    game.Leave();
+    EXPECT_EQ(LevelAttempt::Current().GetStatValue(StatType::HumanAttackStrengthen), 0) << "the next is as hard";
 }
 
 TEST(Comics, RememberANightThatWasBegunAnew) {
@@ -130,7 +131,6 @@ TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
     EXPECT_EQ(TimeSystem::DeltaTime(), 0) << "it waits for him";
     BattleFlow::BattleFailed("");
     game.Frames(2);
-    EXPECT_GT(game.Player().EnergyIncreasePerSecond, 0);
     EXPECT_EQ(TimeSystem::TimeScale, 1);
     EXPECT_FALSE(game.Player().UserWorld.QvComics.ChallengeLevelDic.at(9003).HasResult());
 
@@ -140,6 +140,14 @@ TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
     EXPECT_FALSE(ComicReward::Take(ChallengeLevelStyle::Normal));
     EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Diamond), diamonds + 3);
     EXPECT_EQ(game.Player().UserWorld.QvComics.NotificationCount(), 0);
+
+    game.Leave();
+    game.Start();
+    const double energy = game.Player().GetCurrencyValue(CurrencyType::Energy);
+    ASSERT_TRUE(game.Until([] { return LevelAttempt::Current().IsLevelStart; }));
+    game.Seconds(1);
+    EXPECT_GT(game.Player().GetCurrencyValue(CurrencyType::Energy), energy) << "the next battle is no race";
+    EXPECT_LT(game.Player().GetCurrencyMaxValue(CurrencyType::Energy), 300);
 }
 
 } // namespace

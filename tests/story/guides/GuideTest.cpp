@@ -110,7 +110,7 @@ TEST(FirstChapter, LendsTheSameStrengthToEachTryAndTakesItBackWithTheVictory) {
     LevelGame game;
     const LevelDataConfig& prison = *ConfigComponent::Get<ChapterDatabase>()->FindLevelDataConfig(26);
     UserData& player = game.Player();
-    const auto summons = [&] { return player.GetStatValue(StatType::AdditionalSummon); };
+    const auto summons = [&] { return LevelAttempt::Current().GetStatValue(StatType::AdditionalSummon); };
     for (int attempt = 0; attempt < 2; ++attempt) {
         LevelSystem::StartLevel(prison);
         ASSERT_TRUE(game.Until([&] { return summons() > 0; }));
