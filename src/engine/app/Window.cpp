@@ -4,6 +4,7 @@
 #include "engine/app/Elements.h"
 #include "engine/app/Screen.h"
 #include "engine/app/WindowEvents.h"
+#include "engine/core/Log.h"
 #include "engine/draw/Device.h"
 #include "engine/ui/EventSystem.h"
 
@@ -72,8 +73,10 @@ Window::Window(Kind kind, Int2 pixels) {
 
     if (pixels == Int2{}) pixels = PhoneOnDesktop();
     m_Window = driver == "x11" ? OpenOnX11(pixels) : Open(pixels);
-    if (!m_Window) throw std::runtime_error("no OpenGL ES 3: " + std::string(SDL_GetError()));
-    if (!Device::Start()) throw std::runtime_error("no OpenGL ES 3");
+    if (!m_Window || !Device::Start()) {
+        EngineLog::Error(std::string("Graphics: ") + SDL_GetError());
+        throw std::runtime_error("It needs OpenGL ES 3, and this computer's graphics driver has none.");
+    }
     SDL_GL_GetDrawableSize(m_Window, &pixels.X, &pixels.Y);
     Screen::SetPixels(pixels);
 }
