@@ -65,6 +65,7 @@ SDL_Window* OpenOnX11(Int2 pixels) {
 
 Window::Window(Kind kind, Int2 pixels) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is a finger only
+    SDL_SetHint(SDL_HINT_APP_NAME, "Dusktide");    // for the desktop's volume and power settings
     if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
     // Where there is no display, the library takes a driver that shows nothing.
@@ -121,8 +122,10 @@ void Window::ApplySettings() {
         SDL_GetWindowSize(m_Window, &size.X, &size.Y);
         SDL_SetWindowSize(m_Window, size.Y, size.X);
     }
-    if (Application::KeepsScreenOn == (SDL_IsScreenSaverEnabled() == SDL_TRUE))
-        Application::KeepsScreenOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    // A laptop may sleep while the player is elsewhere.
+    const bool keepsScreenOn = Application::KeepsScreenOn && !Application::IsInBackground();
+    if (keepsScreenOn == (SDL_IsScreenSaverEnabled() == SDL_TRUE))
+        keepsScreenOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 } // namespace Engine
