@@ -136,10 +136,10 @@ Routine FirstUseTeam::Enter(Flowchart& flow) const {
     if (!newcomer || free == window->UnitSlots.end()) co_return;
     const int unit = newcomer->UnitDataConfig->UnitId;
 
-    const StoryLock open(0);
     const AssetHandle help = Assets::Instantiate("UI/GuideHint.prefab", window->Owner());
     flow.AddReleaseDependency(help);
     co_await Completed(help);
+    const StoryLock open(0); // not before he can read it: to leave is to know it all
     const Ref<GuideHint> hint = help.Instance() ? help.Instance()->Get<GuideHint>() : nullptr;
     if (hint) {
         hint->Skip->Clicked.Add(&flow, [&flow] { flow.IsSkipped = true; });

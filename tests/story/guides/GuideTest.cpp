@@ -91,6 +91,21 @@ TEST(Guide, OnTeamsEndsWithItsWindow) {
     EXPECT_FALSE(lesson.Hint());
 }
 
+TEST(Guide, OnTeamsKeepsItsWindowOpenUntilItCanBeRead) {
+    Lesson lesson;
+    lesson.Player().UnlockZombie(10005);
+    const StoryLock lock;
+    Windows::OpenWindowsAsync<EditTeamWindow>();
+    ASSERT_TRUE(lesson.Until(&Windows::IsActive<EditTeamWindow>));
+    lesson.Begin("> FirstUseTeam content=Drag.");
+    const auto canLeave = [] {
+        return CanvasGroup::AllowsInteraction(Windows::Active<EditTeamWindow>()->ExitButton->Owner());
+    };
+    EXPECT_TRUE(lesson.Until([&] { return canLeave() || lesson.Hint(); }));
+    EXPECT_TRUE(lesson.Hint()) << "he would leave without the lesson";
+    EXPECT_TRUE(lesson.Until(canLeave));
+}
+
 // The battle in which they come may be lost and begin anew, when the player has paid for more.
 TEST(Guide, HandsSkillsAndFragmentsOverOnce) {
     Lesson lesson;
