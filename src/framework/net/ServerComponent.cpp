@@ -82,7 +82,17 @@ void ServerComponent::SynchronizeWebTime() {
         return;
     }
     m_Asking.Stop();
-    m_Asking = Start(AskTimeServers());
+    m_Synchronizing.Stop();
+    m_Synchronizing = Start(AskUntilOneTells());
+}
+
+// A device that has just been woken, or is on a train, is without a network for a while.
+Engine::Routine ServerComponent::AskUntilOneTells() {
+    for (float pause = 1; !m_HasSynchronizeWebTime; pause = std::min(pause * 2, 60.0f)) {
+        m_Asking = Start(AskTimeServers());
+        co_await Engine::Ended(m_Asking);
+        if (!m_HasSynchronizeWebTime) co_await Engine::RealSeconds(pause);
+    }
 }
 
 Engine::Routine ServerComponent::AskTimeServers() {
@@ -98,21 +108,16 @@ Engine::Routine ServerComponent::AskTimeServers() {
         }
         Log::Error("访问NTP服务器失败{0}", server);
     }
-    // A phone that has just been woken is without a network for a moment.
-    for (float pause = 1; !m_HasSynchronizeWebTime; pause = std::min(pause * 2, 60.0f)) {
-        if (!BuildConfiguration::Instance().LogicDomain.empty()) {
-            const Engine::RoutineHandle asking =
-                Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
-                    if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // told as clocks show it at UTC+8
-                }));
-            co_await Engine::Ended(asking);
-        } else {
-            if (Page.empty()) co_return;
-            const Engine::HttpRequest request = Engine::Http::Get(Page);
-            co_await Engine::Ended(request);
-            if (const auto time = NetworkClock::ReadDate(request.Result().Header("Date"))) SetNetworkTime(*time);
-        }
-        if (!m_HasSynchronizeWebTime) co_await Engine::RealSeconds(pause);
+    if (!BuildConfiguration::Instance().LogicDomain.empty()) {
+        const Engine::RoutineHandle asking =
+            Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
+                if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // told as clocks show it at UTC+8
+            }));
+        co_await Engine::Ended(asking);
+    } else if (!Page.empty()) {
+        const Engine::HttpRequest request = Engine::Http::Get(Page);
+        co_await Engine::Ended(request);
+        if (const auto time = NetworkClock::ReadDate(request.Result().Header("Date"))) SetNetworkTime(*time);
     }
 }
 

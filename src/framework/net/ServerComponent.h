@@ -38,7 +38,7 @@ public:
     Engine::DateTime NetworkTime() const { return Engine::DateTime::Now() + m_DeviceIsBehind; }
     bool HasSynchronizeWebTime() const { return m_HasSynchronizeWebTime; }
     void SynchronizeWebTime();
-    bool IsAskingForTime() const { return m_Asking.IsRunning(); }
+    bool IsAskingForTime() const { return m_Asking.IsRunning(); } // else after a pause, or when the player wants it
 
     void Launcher() override { SynchronizeWebTime(); }
 
@@ -46,13 +46,14 @@ protected:
     void OnFocus(bool hasFocus) override;
 
 private:
+    Engine::Routine AskUntilOneTells();
     Engine::Routine AskTimeServers();
     Engine::Routine SendUploads(std::string kind);
     void SetNetworkTime(Engine::DateTime utc);
 
     bool m_HasSynchronizeWebTime = false;
     Engine::TimeSpan m_DeviceIsBehind;
-    Engine::RoutineHandle m_Asking;
+    Engine::RoutineHandle m_Synchronizing, m_Asking;
     std::map<std::string, std::string> m_Uploads; // of each kind that is on its way, what comes next, or nothing
 };
 REFLECT_DERIVED(ServerComponent, KorvaneFrameworkComponent, TimeServers, TimeServerSeconds, LogUrl)

@@ -169,6 +169,19 @@ TEST_F(ServerTest, TheTimeComesFromTheFirstServerThatTellsIt) {
     EXPECT_LT(std::abs((Server.NetworkTime() - DateTime::Now()).TotalSeconds()), 1);
 }
 
+TEST_F(ServerTest, AsksForTheTimeAgainWhenTheNetworkHasComeBack) {
+    const TimeServer good(GoodReply);
+    Server.TimeServers = {"no..host"};
+    Server.Launcher();
+    EXPECT_TRUE(Server.IsAskingForTime());
+    Answer();
+    EXPECT_FALSE(Server.IsAskingForTime()); // the player may want to try at once
+    Server.TimeServers = {good.Address()};
+    Engine::RunFrames(70);
+    Answer();
+    EXPECT_TRUE(Server.HasSynchronizeWebTime());
+}
+
 TEST_F(ServerTest, SendsFormsInOrderAndStaysQuietWithoutAServer) {
     std::string received;
     const LoopbackServer server([&](const std::string& request) {
