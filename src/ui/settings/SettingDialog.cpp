@@ -186,7 +186,7 @@ void SettingDialog::OnOpen() {
 
 // A battle that waits for something else, such as its start button, goes on waiting.
 void SettingDialog::OnDispose() {
-    if (m_SaveIn > 0) Game::Setting->Save();
+    SaveNow();
     Dialog::OnDispose();
     if (!m_WasPaused) TimeSystem::Resume();
 }
@@ -194,10 +194,18 @@ void SettingDialog::OnDispose() {
 // A moving slider would write to the disk in every frame.
 void SettingDialog::SaveSoon() { m_SaveIn = 0.3f; }
 
+void SettingDialog::SaveNow() {
+    if (std::exchange(m_SaveIn, 0.0f) > 0) Game::Setting->Save();
+}
+
+// The game may end there without another frame.
+void SettingDialog::OnPause(bool) { SaveNow(); }
+
 void SettingDialog::OnUpdate() {
-    if (m_SaveIn <= 0) return;
-    m_SaveIn -= Time::RealDelta();
-    if (m_SaveIn <= 0) Game::Setting->Save();
+    if (m_SaveIn > Time::RealDelta())
+        m_SaveIn -= Time::RealDelta();
+    else
+        SaveNow();
 }
 
 } // namespace Dusktide

@@ -27,6 +27,7 @@ protected:
     void Init(const std::any& userData) override;
     void OnOpen() override;
     void OnDispose() override;
+    void OnPause(bool inBackground) override;
     void OnUpdate() override;
 
 private:
@@ -40,6 +41,7 @@ private:
 
     void RefreshLabels();
     void SaveSoon();
+    void SaveNow(); // what waits for it
     void Quit();
     void SendAndQuit();
 

@@ -78,16 +78,19 @@ TEST(SettingDialog, SoundsAreAsThePlayerLeftThem) {
         dialog.SoundMute->SetOn(true);
         EXPECT_EQ(game.Volumes(), "0.5 0.0 0.0 ");
         dialog.Dispose();
+        game.OpenSettings().Music->SetValue(0.3f);
+        Application::SetInBackground(true); // a window that is closed has no other frame
     }
+    Application::SetInBackground(false);
     Files::SetDataFolder(player.Before); // forgets what isn't on the disk
     SettingsStore::Has("");
     Files::SetDataFolder(player.Path);
     RunningGame again;
-    EXPECT_EQ(again.Volumes(), "0.5 0.0 0.0 ");
+    EXPECT_EQ(again.Volumes(), "0.3 0.0 0.0 ");
     SettingDialog& dialog = again.OpenSettings();
     EXPECT_TRUE(dialog.SoundMute->IsOn);
     dialog.SoundMute->SetOn(false);
-    EXPECT_EQ(again.Volumes(), "0.5 0.8 0.8 ");
+    EXPECT_EQ(again.Volumes(), "0.3 0.8 0.8 ");
 }
 
 TEST(SettingDialog, FollowsTheLanguageWhileItIsOpen) {
