@@ -76,7 +76,8 @@ Routine ChangeMaskPosition::Enter(Flowchart& flow) const {
     const auto isReady = [&] {
         target = FindVisible(Target);
         const bool isCovered = target && IsBehindDialog(*target);
-        if (isCovered) latest = Time::Now() + Patience;
+        const bool isLoading = Windows::IsOneLoading() || Dialog::IsOneLoading(); // what it lies in
+        if (isCovered || isLoading) latest = Time::Now() + Patience;
         if (!target && IsLeftOut(Target)) latest = std::min(latest, Time::Now() + Moment);
         const Float2 before = std::exchange(place, target ? Elements::PlaceOf(*target).Center() : Float2{});
         return flow.IsSkipped || Time::Now() > latest || (target && !isCovered && Length(place - before) < 1);

@@ -9,6 +9,7 @@
 #include "tables/ConfigComponent.h"
 #include "tables/levels/ChapterDatabase.h"
 #include "ui/StoryLock.h"
+#include "ui/widgets/UIGetTouch.h"
 
 namespace Dusktide {
 namespace {
@@ -67,6 +68,20 @@ TEST(Guide, LeavesNoHintBehindForWhatItCouldNotShow) {
                  "> ChangeMaskPosition target=Menu/Bar/LevelMap content=Tap.");
     ASSERT_TRUE(lesson.Until([&] { return lesson.IsDark(); }));
     EXPECT_EQ(Game::HUD->CommonMask->GetAllInChildren<GuideHint>().size(), 1u);
+}
+
+TEST(Guide, WaitsForTheWindowThatItsLastStepHasOpened) {
+    Lesson lesson;
+    lesson.Begin("> ChangeMaskPosition target=Menu/Bar/EditTeam textAnimTime=0 content=Tap.\n"
+                 "> ChangeMaskPosition target=EditTeamWindow/ExitButton content=Tap.");
+    const auto tap = [&] { return lesson.Hint() ? lesson.Hint()->Spot->Get<UIGetTouch>()->OnClickAction : nullptr; };
+    ASSERT_TRUE(lesson.Until([&] { return tap() != nullptr; }));
+    Assets::MostDelay = 2000; // on a very slow phone
+    Windows::OpenWindowsAsync<EditTeamWindow>();
+    Assets::MostDelay = 0;
+    tap()();
+    ASSERT_TRUE(lesson.Until([] { return Windows::IsActive<EditTeamWindow>(); }, 2100));
+    EXPECT_TRUE(lesson.Until([&] { return lesson.Hint() && lesson.IsDark(); }, 60)) << "it has given up";
 }
 
 TEST(Guide, IsSkippedWhole) {
