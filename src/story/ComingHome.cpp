@@ -82,7 +82,9 @@ std::shared_ptr<Event> Introduction(const Evening::Gift& gift) {
     }
 }
 
+// Until it is there, the player could leave, and would never see it.
 Routine Introduce(Evening::Gift gift) {
+    const StoryLock lock;
     if (const auto event = Introduction(gift)) {
         const RoutineHandle card = Coroutine::Run(event->Invoke());
         co_await Ended(card);
@@ -91,7 +93,6 @@ Routine Introduce(Evening::Gift gift) {
     PlayerSave::SaveGame();
 }
 
-// Until it is there, the player could leave, and would never see it.
 Routine WaitFor(DialogHandle dialog) {
     const StoryLock lock;
     co_await Closed(dialog);

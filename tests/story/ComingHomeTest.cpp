@@ -14,6 +14,7 @@
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
 #include "ui/TopTip.h"
+#include "ui/ZombieExpFullTipDialog.h"
 #include "ui/announcements/NewZombieDialog.h"
 #include "ui/settings/SettingDialog.h"
 
@@ -132,6 +133,13 @@ TEST(ComingHome, HoldsHimBackUntilHeSeesWhatIsLoading) {
     home.Opened<TipDialog>()->Dispose();
     EXPECT_TRUE(home.Until([] { return !StoryLock::Holds(StoryLock::Hud); }));
     EXPECT_TRUE(player.TagList.contains("HardMode0"));
+
+    player.Evening.Introduce({GoalRewardType::ZombieExp, 10000});
+    ASSERT_TRUE(home.Until([] { return Dialog::IsOneLoading(); }));
+    EXPECT_TRUE(StoryLock::Holds(StoryLock::Hud));
+    ASSERT_TRUE(home.Until([&] { return home.Opened<ZombieExpFullTipDialog>(); }));
+    home.Opened<ZombieExpFullTipDialog>()->Dispose();
+    EXPECT_TRUE(home.Until([&] { return player.Evening.Gifts.empty() && !StoryLock::Holds(StoryLock::Hud); }));
 }
 
 TEST(ComingHome, TeachesWhatIsNewThereOneByOneAndOnce) {
