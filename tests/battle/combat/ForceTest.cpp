@@ -48,6 +48,26 @@ TEST(Force, PushesAsFarHoweverFewFramesThereAre) {
     }
 }
 
+TEST(Force, ThrowsWhoIsWalkingBackAsFarHoweverFewFramesThereAre) {
+    const auto lost = [](float frame) {
+        float at[2]; // after a second, and after one with a push in it
+        for (const bool isPushed : {false, true}) {
+            Battle battle;
+            const Entity zombie = battle.Zombie({.At = {2.5f, 5.5f}});
+            battle.Attack(zombie, battle.Human({.At = {10.5f, 5.5f}, .Speed = 0}));
+            battle.RunFor(2, frame);
+            if (isPushed) battle.World.Append(zombie, ForceBuffer{0.1f, {-1, 0, 0}});
+            battle.RunFor(2, frame);
+            at[isPushed] = battle.At(zombie).X;
+        }
+        return at[false] - at[true];
+    };
+    const float usual = lost(Battle::UsualFrame);
+    EXPECT_GT(usual, 0.3f);
+    EXPECT_NEAR(lost(1 / 12.0f), usual, 0.15f * usual);
+    EXPECT_NEAR(lost(Battle::SlowFrame), usual, 0.15f * usual);
+}
+
 TEST(Force, TheStunnedStandLikeRocks) {
     Battle battle;
     const Entity unit = battle.Zombie();
