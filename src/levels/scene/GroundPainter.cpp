@@ -10,8 +10,9 @@ namespace {
 
 using Constant::Bytes;
 
-constexpr int Fineness = 4; // steps a cell, for the corners
-constexpr int Margin = 5;   // cells around the map, for those who see past its edge
+constexpr int Fineness = 4;   // steps a cell, for the corners
+constexpr int Margin = 5;     // cells around the map, for those who see past its edge
+constexpr float Beyond = 100; // what the outermost of them are longer, for wide windows
 
 constexpr Color Grass = Bytes(46, 68, 63), Earth = Bytes(74, 68, 66), Pavement = Bytes(86, 92, 108),
                 Street = Bytes(60, 67, 88), Rim = Bytes(37, 42, 58), Floor = Bytes(104, 83, 74),
@@ -51,7 +52,11 @@ struct GroundPainter::Field {
     float& At(int x, int y) { return Values[static_cast<size_t>(x + y * Size.X)]; }
     float At(int x, int y) const { return Values[static_cast<size_t>(x + y * Size.X)]; }
     Float2 PlaceOf(int x, int y) const {
-        return Origin + Float2{static_cast<float>(x), static_cast<float>(y)} / Fineness;
+        const auto place = [](int step, int count) {
+            const float beyond = step == 0 ? -Beyond : step + 1 == count ? Beyond : 0;
+            return static_cast<float>(step) / Fineness + beyond;
+        };
+        return Origin + Float2{place(x, Size.X), place(y, Size.Y)};
     }
 
     // The part of the cell-sized square around a point that is covered.
@@ -131,16 +136,19 @@ void GroundPainter::Paint() {
 
 // In soft patches, so that a large lawn isn't one colour.
 void GroundPainter::PaintGrass() {
-    constexpr float patch = 3;
+    constexpr int patch = 3;
     const Color grass = *LookOf(',', Grass, {}).Fill;
     const Rect area = m_Map.Grid.GetArea();
     const Float2 corner = area.Min() - Float2{Margin, Margin};
-    const auto colorAt = [grass](int x, int y) {
-        const float tone = RandomAt(x * 31, y * 17).Float(0.9f, 1.1f);
+    const Int2 count{(m_Map.Grid.Width + 2 * Margin) / patch, (m_Map.Grid.Height + 2 * Margin) / patch};
+    const auto colorAt = [=](int x, int y) {
+        const bool isInside = x > 0 && y > 0 && x < count.X && y < count.Y;
+        const float tone = isInside ? RandomAt(x * 31, y * 17).Float(0.9f, 1.1f) : 1;
         return Color{grass.X * tone, grass.Y * tone, grass.Z * tone, 1};
     };
-    for (int y = 0; static_cast<float>(y) * patch < area.Height + 2 * Margin; ++y)
-        for (int x = 0; static_cast<float>(x) * patch < area.Width + 2 * Margin; ++x) {
+    FillRect(area.Min() - Float2{Beyond, Beyond}, area.Max() + Float2{Beyond, Beyond}, {&grass, 1});
+    for (int y = 0; y < count.Y; ++y)
+        for (int x = 0; x < count.X; ++x) {
             const Float2 at = corner + Float2{static_cast<float>(x), static_cast<float>(y)} * patch;
             const Color colors[] = {colorAt(x, y), colorAt(x + 1, y), colorAt(x + 1, y + 1), colorAt(x, y + 1)};
             FillRect(at, at + Float2{patch, patch}, colors);
