@@ -78,10 +78,14 @@ void OpenDataFolder(const Options& options) {
     if (!options.Data.empty()) Files::SetDataFolder(options.Data);
     if (Files::ClaimDataFolder()) return;
     LocalizationComponent words; // the game's own has not begun
+    const auto in = [&words](Language language) {
+        words.SetLanguage(language);
+        words.LoadLanguageDictionary();
+        return words.GetScriptString("[Main.IsOpenAlready]");
+    };
     const bool isChinese = LocalizationComponent::SystemLanguage() == Language::ChineseSimplified;
-    words.SetLanguage(isChinese ? Language::ChineseSimplified : Language::English);
-    words.LoadLanguageDictionary();
-    throw std::runtime_error(words.GetScriptString("[Main.IsOpenAlready]"));
+    const std::string chinese = isChinese ? in(Language::ChineseSimplified) + "\n" : "";
+    throw std::runtime_error(chinese + in(Language::English)); // the box of some desktops has no Chinese letters
 }
 
 void StartGame(const Options& options, uint32_t seed) {
