@@ -1,5 +1,6 @@
 #include "ui/widgets/OpeningShield.h"
 
+#include "engine/app/Elements.h"
 #include "engine/draw/Surface.h"
 #include "engine/scene/SceneLoop.h"
 #include "engine/ui/Image.h"
@@ -25,6 +26,8 @@ TEST_F(OpeningShieldTest, NobodySeesAWindowBeforeItsPictures) {
     OpeningShield::Open(window, [&] { isOpen = true; });
     EXPECT_FALSE(isOpen);
     EXPECT_EQ(window.Rectangle->Feedback.Tint.W, 0);
+    Object& picture = *window.Find("Picture");
+    EXPECT_FALSE(Elements::IsVisible(picture)) << "a lesson would point at nothing";
     for (int frame = 0; frame < 2; ++frame) {
         Time::Advance(0.03f);
         SceneLoop::Begin();
@@ -32,6 +35,7 @@ TEST_F(OpeningShieldTest, NobodySeesAWindowBeforeItsPictures) {
     EXPECT_TRUE(isOpen);
     EXPECT_EQ(loads, 2);
     EXPECT_EQ(window.Rectangle->Feedback.Tint.W, 1);
+    EXPECT_TRUE(Elements::IsVisible(picture));
     EXPECT_TRUE(window.Find("Opening")) << "nobody can have read it yet";
     window.Destroy();
     SceneLoop::EndOfFrame();
