@@ -218,6 +218,20 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     }
 }
 
+TEST(SpawnQuad, PoursOutAsManyHoweverFewFramesThereAre) {
+    const auto summoned = [](float frame) {
+        Summoner game;
+        const Float2 at = Camera::Main()->WorldToScreen({game.Free.X, game.Free.Y, 0});
+        EventSystem::Press(0, at);
+        for (float time = 0; time < 3; time += frame) Application::Frame(frame, false);
+        EventSystem::Release(0, at);
+        return static_cast<float>(game.Zombies());
+    };
+    const float usual = summoned(1 / 30.0f);
+    EXPECT_GT(usual, 50);
+    EXPECT_NEAR(summoned(0.1f), usual, 0.1f * usual);
+}
+
 TEST(SpawnQuad, IsNotTappedThroughTheCounters) {
     Summoner game;
     for (const float counter : {195.0f, 473.0f, 685.0f}) // energy, blood and brains

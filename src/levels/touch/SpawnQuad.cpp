@@ -12,6 +12,9 @@
 #include "tables/Words.h"
 #include "ui/StoryLock.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace Dusktide {
 namespace {
 
@@ -147,7 +150,8 @@ void SpawnQuad::Hold() {
     const Float2 at = EventSystem::PointerPosition();
     if (DownTime > patience) {
         IsHold = true;
-        if (CanControl() && SpawnZombie(at)) Learn(HasHeld);
+        const long calls = std::max(std::lround(30 * Time::Delta()), 1L); // a slow phone pours out as many
+        for (int call = 0; call < calls && CanControl() && SpawnZombie(at, call); ++call) Learn(HasHeld);
     } else if (Engine::Distance(at, DownPos) < 1) {
         DownTime += Time::Delta();
     } else {

@@ -28,7 +28,8 @@ public:
     Tween MoveTargetToWithSpeed(Float3 point, float speed);
     void SetCameraConfinerEnable(bool enable) const { VirtualCamera->IsConfined = enable; }
 
-    bool SpawnZombie(Float2 screen); // false when nobody came
+    // False when nobody came. Those who have come there in this frame already stand in the middle.
+    bool SpawnZombie(Float2 screen, int already = 0);
 
     bool Handles(PointerEventKind kind) const override;
     void OnPointer(PointerEventKind kind, PointerEvent& event) override;

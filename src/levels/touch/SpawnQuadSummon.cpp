@@ -153,7 +153,7 @@ void DropInspiration(Float3 at) {
 
 } // namespace
 
-bool SpawnQuad::SpawnZombie(Float2 screen) {
+bool SpawnQuad::SpawnZombie(Float2 screen, int already) {
     UnitSlot* slot = Main::SelectUnitSlot.Get();
     const Camera* camera = Camera::Main();
     if (LevelAttempt::Current().IsInObserver || !LevelAttempt::Current().IsLevelStart || !slot || !camera) return false;
@@ -178,7 +178,7 @@ bool SpawnQuad::SpawnZombie(Float2 screen) {
     const Order summoned = SwitchUnit(*order);
     const Float3 room = FindRoom(at);
     for (int group = 0; group < groups; ++group) {
-        SpawnGroup(summoned, room, group * summoned.Step->SpawnCount);
+        SpawnGroup(summoned, room, (already + group) * summoned.Step->SpawnCount);
         Game::Audio->PlaySound(SoundModuleType::Sound, order->Unit->AudioAsset);
     }
     slot->ResetColdTime();
