@@ -243,13 +243,20 @@ const tests = {
         await phone.see("Title/Canvas/Enter");
         await visit.kill();
     },
-    async "Without a network nobody waits for a newer version that a full phone couldn't hold"() {
+    async "Nobody waits for a version that a full phone couldn't hold, neither in vain nor without a network"() {
         const other = new Browser(join(player, "full")), phone = new Game(await other.newPage());
         await phone.page.open(address);
-        await phone.until("a version to begin with", () => phone.page.run(`self.caches?.match("./").then(Boolean)`));
-        await phone.page.run(`Promise.all([kept, caches.match("./").then((old) => old.text())])
-            .then(([cache, text]) => cache.put("next", new Response(text.replaceAll(names.program, "missing.js"),
-                { headers: { "Content-Type": "text/html" } })))`);
+        const lose = async (version) => {
+            await phone.until("a version to begin with", () => phone.page.run(`self.caches?.match("./").then(Boolean)`));
+            await phone.page.run(`Promise.all([kept, caches.match("./").then((old) => old.text())])
+                .then(([cache, text]) => cache.put("${version}", new Response(text.replaceAll(names.program, "missing.js"),
+                    { headers: { "Content-Type": "text/html" } })))`);
+        };
+        await lose("./"); // and the server has deleted it
+        await phone.page.open(address);
+        await phone.until("the newest version", () => phone.page.run(`names.program !== "missing.js"`).catch(() => false));
+        await phone.see("Title/Canvas/Enter");
+        await lose("next");
         await other.cutWorkersOff();
         await phone.page.open(address);
         await phone.see("Title/Canvas/Enter");

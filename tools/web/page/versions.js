@@ -5,6 +5,17 @@ const kept = (async () => self.caches?.open("versions"))().catch(() => null); //
 
 // Many servers answer with a page when they lack a file. Kept under its name, that would spoil the game for ever.
 const isPage = (reply) => reply.headers.get("Content-Type")?.startsWith("text/html");
+// Servers that are in trouble say nothing about their files.
+const isMissing = (reply) => reply.status < 500 && (!reply.ok || isPage(reply));
+
+// Servers that disagree about the newest version would send the player in circles.
+const wasLoadedAnew = () => performance.getEntriesByType("navigation")[0]?.type === "reload";
+
+// The server has deleted what this version needs for its title, and a full phone doesn't hold it. The newest can begin.
+const leaveThisVersion = async () => {
+    await (await kept)?.delete("./");
+    if (!wasLoadedAnew()) location.reload();
+};
 
 // A download that stands still without an error is given up.
 const silence = 20000; // milliseconds
@@ -31,6 +42,7 @@ const receive = async (name) => {
     goesOn();
     try {
         const reply = await fetch(name, {signal: stop.signal});
+        if (isMissing(reply) && status.isConnected && waited.includes(name)) await leaveThisVersion();
         if (!reply.ok || isPage(reply)) throw new Error(`${name}: ${reply.ok ? "missing" : reply.status}`);
         return {reply, isWhole: follow(reply.clone().body.getReader()).finally(() => clearTimeout(patience))};
     } catch (failure) {
@@ -99,16 +111,10 @@ const keepThisVersion = async () => {
         if (!needed.has(request.url.slice(folder.length))) cache.delete(request);
 };
 
-// Servers that are in trouble say nothing about their files.
-const isDeleted = async (name) => {
-    const reply = await fetch(name, {method: "HEAD"});
-    return reply.status < 500 && (!reply.ok || isPage(reply));
-};
+const isDeleted = async (name) => isMissing(await fetch(name, {method: "HEAD"}));
 
-// Nothing is lost before the first touch. One that was just loaded anew stays: servers that disagree about the newest
-// version would send the player in circles.
-const mayLoadAnew = () => navigator.userActivation?.hasBeenActive === false
-    && performance.getEntriesByType("navigation")[0]?.type !== "reload";
+// Nothing is lost before the first touch.
+const mayLoadAnew = () => navigator.userActivation?.hasBeenActive === false && !wasLoadedAnew();
 
 // Comes behind the game, however long that takes, and is played from the next visit on.
 const fetchNewerVersion = async () => {
