@@ -1,5 +1,6 @@
 #include "framework/net/NetworkClock.h"
 
+#include <charconv>
 #include <cstdint>
 #include <cstdio>
 #include <random>
@@ -49,6 +50,13 @@ std::optional<Engine::DateTime> NetworkClock::ReadDate(const std::string& header
     const std::size_t month = months.find(name);
     if (read != 7 || std::string_view(zone) != "GMT" || month == months.npos || month % 3 != 0) return std::nullopt;
     return Engine::DateTime::From(year, static_cast<int>(month) / 3 + 1, day, hour, minute, second);
+}
+
+Engine::DateTime NetworkClock::Present(Engine::DateTime date, std::string_view age, Engine::DateTime device) {
+    int seconds = 0;
+    std::from_chars(age.data(), age.data() + age.size(), seconds);
+    const Engine::DateTime later = date + Engine::TimeSpan::Seconds(seconds);
+    return device - date > later - device ? later : date;
 }
 
 } // namespace KorvaneFramework::Runtime

@@ -17,4 +17,8 @@ std::optional<Engine::DateTime> ReadReply(std::string_view request, std::string_
 // As web servers write it: "Sun, 06 Nov 1994 08:49:37 GMT".
 std::optional<Engine::DateTime> ReadDate(const std::string& header);
 
+// A cache on the way may hand out an answer of yesterday, and says how many seconds old it is. Some of them renew its
+// date and some don't; the device's own clock tells which.
+Engine::DateTime Present(Engine::DateTime date, std::string_view age, Engine::DateTime device);
+
 } // namespace KorvaneFramework::Runtime::NetworkClock

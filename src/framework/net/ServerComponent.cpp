@@ -117,7 +117,9 @@ Engine::Routine ServerComponent::AskTimeServers() {
     } else if (!Page.empty()) {
         const Engine::HttpRequest request = Engine::Http::Get(Page);
         co_await Engine::Ended(request);
-        if (const auto time = NetworkClock::ReadDate(request.Result().Header("Date"))) SetNetworkTime(*time);
+        const Engine::HttpReply& reply = request.Result();
+        if (const auto date = NetworkClock::ReadDate(reply.Header("Date")))
+            SetNetworkTime(NetworkClock::Present(*date, reply.Header("Age"), Engine::DateTime::UtcNow()));
     }
 }
 

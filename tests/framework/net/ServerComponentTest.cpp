@@ -121,6 +121,14 @@ TEST(NetworkClock, BelievesOnlyServersThatKnowTheTimeAndTheQuestion) {
     EXPECT_EQ(NetworkClock::ReadReply(request, later)->ToString("yyyy-MM-dd HH:mm"), "2036-02-08 06:28");
 }
 
+TEST(NetworkClock, KnowsTheDayFromAnAnswerThatACacheHasKept) {
+    const DateTime kept = *DateTime::From(2030, 1, 1, 12), now = *DateTime::From(2030, 1, 2, 8);
+    const char* twentyHours = "72000";
+    EXPECT_EQ(NetworkClock::Present(kept, twentyHours, now), now);
+    EXPECT_EQ(NetworkClock::Present(now, twentyHours, now + Engine::TimeSpan::Minutes(3)), now); // its date is renewed
+    EXPECT_EQ(NetworkClock::Present(now, "", kept), now);
+}
+
 TEST_F(ServerTest, TheTimeComesFromTheFirstServerThatTellsIt) {
     const TimeServer silent([](const std::string&) { return ""; });
     const TimeServer zero([](const std::string& request) { return std::string(request.size(), '\0'); });
