@@ -23,6 +23,13 @@ constexpr float SmallScreen = 0.85f; // pixels for a canvas unit, where half the
 std::atomic<int64_t> s_Bytes = 0, s_MostBytes = 0;
 int64_t s_LastPutOff = -1; // frame
 
+// Of the pages that have come in this frame and could have taken their time.
+int64_t& PixelsOfFrame() {
+    static int64_t frame = -1, pixels = 0;
+    if (std::exchange(frame, Time::Frame()) != Time::Frame()) pixels = 0;
+    return pixels;
+}
+
 void CountBytes(int64_t more) {
     s_Bytes += more;
     if (s_Bytes > s_MostBytes) s_MostBytes = s_Bytes.load();
@@ -186,15 +193,6 @@ int Texture::FindLayer() const {
     return found;
 }
 
-bool Texture::HasTime() {
-    static int64_t frame = -1, pixels = 0;
-    if (std::exchange(frame, Time::Frame()) != Time::Frame()) pixels = 0;
-    const int64_t more = int64_t{m_Size.X} * m_Size.Y;
-    if (pixels > 0 && pixels + more > MostPixels) return false;
-    pixels += more;
-    return true;
-}
-
 bool Texture::IsComplete() { return s_LastPutOff < Time::Frame() - 1; }
 
 bool Texture::Prepare(PageSet pages) {
@@ -212,8 +210,7 @@ void Texture::Bring(PageSet seen, bool isUrgent) {
     }
     // In turn, since some may not have arrived yet.
     if (missing.empty() && !expected.empty()) missing.push_back(expected[m_Turn++ % expected.size()]);
-    m_IsPutOff = !isUrgent && std::erase_if(missing, [this](size_t) { return !HasTime(); }) > 0;
-    if (m_IsPutOff) s_LastPutOff = Time::Frame();
+    m_IsPutOff = false;
     if (missing.empty()) return;
 
     int needed = m_Capacity;
@@ -229,16 +226,24 @@ void Texture::Bring(PageSet seen, bool isUrgent) {
 
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const int64_t pixels = int64_t{m_Size.X} * m_Size.Y;
     for (const size_t page : missing) {
         const auto layer = static_cast<int>(m_Layers[page]);
-        const bool isThere = m_Loader(static_cast<int>(page), [&](int level, int firstRow, auto rows) {
+        int64_t& before = PixelsOfFrame();
+        const bool isPutOff = !isUrgent && before > 0 && before + pixels > MostPixels;
+        m_IsPutOff |= isPutOff;
+        const bool isThere = !isPutOff && m_Loader(static_cast<int>(page), [&](int level, int firstRow, auto rows) {
             if (level < m_Skipped) return;
             const int width = m_Size.X >> level, height = static_cast<int>(rows.size()) / 4 / width;
             Upload(layer, level - m_Skipped,
                    {0, static_cast<float>(firstRow), static_cast<float>(width), static_cast<float>(height)}, rows);
         });
-        if (!isThere) m_Layers[page] = -1;
+        if (!isThere)
+            m_Layers[page] = -1;
+        else if (!isUrgent) // one that a browser still fetches takes no time from the others
+            before += pixels;
     }
+    if (m_IsPutOff) s_LastPutOff = Time::Frame();
 }
 
 void Texture::Upload(int layer, int level, Rect area, std::span<const uint8_t> bytes) const {

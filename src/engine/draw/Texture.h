@@ -78,7 +78,6 @@ private:
     void Create(int layers);
     void Release();
     void Bring(PageSet seen, bool isUrgent);
-    bool HasTime();
     int FindLayer() const;
     void Grow(int layers);
     int Levels() const;

@@ -230,6 +230,21 @@ TEST_F(AtlasTest, WhatNobodySeesYetComesAPageAFrame) {
     EXPECT_TRUE(Texture::IsComplete());
 }
 
+TEST_F(AtlasTest, PagesThatDontArriveTakeNoTimeFromTheOthers) {
+    std::vector<int> loads(3);
+    std::vector<std::shared_ptr<Texture>> textures;
+    for (int i = 0; i < 2; ++i) {
+        textures.push_back(std::make_shared<Texture>(Int2{2048, 1024}, i + 1));
+        textures.back()->SetLoader(
+            [&loads, i](int page, const Texture::TakeRows&) { return ++loads[i + page], i + page == 2; });
+    }
+    Time::Advance(0.03f);
+    bool hasAll = true;
+    for (const auto& texture : textures) hasAll &= texture->Prepare(0b11);
+    EXPECT_TRUE(hasAll) << "a window would wait unseen for as long as the network is away";
+    EXPECT_EQ(loads, std::vector({1, 1, 1}));
+}
+
 TEST_F(AtlasTest, ASmallScreenTakesAQuarterOfTheMemory) {
     Pages pages({Red, Green});
     const int64_t before = Texture::Memory().Now;
