@@ -24,6 +24,7 @@ DialogHandle Dialog::Open(bool waitsItsTurn, const Type& type, Object* parent, s
     if (isJoined) return {data->IsOpen};
 
     data->UserData = std::move(userData);
+    data->Parent = parent;
     data->WaitsItsTurn = waitsItsTurn;
     if (waitsItsTurn) {
         const DialogHandle previous = std::exchange(s_LastInTurn, {data->IsOpen});
@@ -59,6 +60,15 @@ void Dialog::LeaveAll() {
     for (const auto& [type, data] : std::exchange(s_DialogDic, {})) *data->IsOpen = false;
     for (Dialog* dialog : Game::HUD->DialogRoot->GetAllInChildren<Dialog>())
         if (!dialog->m_WaitsItsTurn) dialog->Dispose();
+}
+
+void Dialog::ForgetLoading(const Object& parent) {
+    std::erase_if(s_DialogDic, [&parent](const auto& loading) {
+        DialogData& data = *loading.second;
+        const bool isThere = data.Parent.Get() == &parent;
+        if (isThere) *data.IsOpen = false;
+        return isThere;
+    });
 }
 
 void Dialog::Show(Object& instance, DialogData& data) {

@@ -42,6 +42,8 @@ public:
 
     static void LeaveAll(); // that are open or loading, but for those that wait their turn: nobody has read them yet
 
+    static void ForgetLoading(const Object& parent); // what they belong to has gone from there
+
     static bool IsOneLoading() { return !s_DialogDic.empty(); } // but for those that wait their turn
     static bool IsTurnTaken() { return s_LastInTurn.IsOpen && *s_LastInTurn.IsOpen; } // of those that wait for it
 
@@ -59,6 +61,7 @@ private:
     using Callback = std::function<void(Dialog&)>;
     struct DialogData {
         std::any UserData;
+        Ref<Object> Parent;
         std::vector<Callback> OpenCallback;
         std::shared_ptr<bool> IsOpen = std::make_shared<bool>(true);
         bool WaitsItsTurn = false, IsShown = false;

@@ -63,5 +63,16 @@ TEST(Store, CountsWhatIsLeftTodayAndSaysWhenItIsOut) {
     EXPECT_EQ(pack->Value.Most(), 0);
 }
 
+// On a slow phone the sheet came when the shop had gone, and the game crashed with the purchase.
+TEST(Store, TakesTheSheetThatIsStillLoadingAlong) {
+    StoreApp game;
+    game.Panel->DailySurpriseItems[1]->Get<Button>()->Invoke();
+    ASSERT_TRUE(Dialog::IsOneLoading());
+    Windows::Active<SmartPhoneWindow>()->HomeButton->Invoke();
+    game.Frames(30);
+    EXPECT_FALSE(FindInScene<BuyProductDialog>());
+    EXPECT_FALSE(Dialog::IsOneLoading());
+}
+
 } // namespace
 } // namespace Dusktide

@@ -74,6 +74,7 @@ void SmartPhoneWindow::OnUpdate() {
 
 void SmartPhoneWindow::CloseApplication() {
     if (m_Application.State() == LoadState::Loading) m_Application.Release();
+    Dialog::ForgetLoading(*LauncherRoot); // its own: a shop's sheet would sell without its shop
     LauncherRoot->DestroyChildren();
 }
 
