@@ -223,19 +223,26 @@ const tests = {
             fetch = (name, how) => name === "${later}" ? new Promise(() => {}) : ask(name, how);
         }`);
         await keeps("./");
+        await sleep(1000); // it has looked for a newer one, too
 
         const html = await readFile(join(page, "index.html"), "utf8"), renamed = "newest-" + later;
         await writeFile(join(page, "index.html"), html.replaceAll(`"${version}"`, '"newest"').replaceAll(later, renamed)
             .replaceAll(start, "start-newest.data"));
         await rename(join(page, later), join(page, renamed));
+        const asksForNewest = () => phone.until("the wish for it",
+            () => phone.page.requests.some((name) => name.endsWith("start-newest.data")));
+        await phone.page.run(`document.dispatchEvent(new Event("visibilitychange"))`);
+        await asksForNewest(); // the phone had kept the page meanwhile
         await begin();
         await phone.tap("Title/Canvas/Enter");
-        await phone.until("the wish for it", () => phone.page.requests.some((name) => name.endsWith("start-newest.data")));
+        await asksForNewest();
         if (await phone.page.run(`caches.match("next").then(Boolean)`)) throw new Error("it can't begin yet");
         await symlink(join(page, start), join(page, "start-newest.data"));
         await keeps("next");
         await sleep(1000);
         if ((await phone.page.run("names.version")) !== version) throw new Error("it is loaded anew while it is played");
+        await phone.page.run(`setInterval(() => wanted.set("someone.page", performance.now()), 100), quiet = 10`);
+        await phone.until("the reason why nobody comes", () => phone.page.run(`network.textContent.includes("has changed")`));
 
         await phone.page.run(`kept.then((cache) => cache.delete("next"))`); // as if it came only now
         await begin();

@@ -26,6 +26,8 @@ tryAgain.onclick = () => {
 setInterval(() => {
     quiet = isWaiting() ? quiet + 1 : 0;
     if (quiet < 10) network.replaceChildren();
+    else if (isReplaced)
+        network.textContent = inWords("The game has changed. Please open it again.", "游戏已更新，请重新打开页面。");
     else if (quiet < 20 || !navigator.onLine || !status.isConnected)
         network.textContent = inWords("Waiting for the network…", "正在等待网络……");
     else if (!tryAgain.isConnected)

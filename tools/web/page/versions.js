@@ -116,6 +116,8 @@ const isDeleted = async (name) => isMissing(await fetch(name, {method: "HEAD"}))
 // Nothing is lost before the first touch.
 const mayLoadAnew = () => navigator.userActivation?.hasBeenActive === false && !wasLoadedAnew();
 
+let isReplaced = false; // the newest is ready to begin, and some of what this version lacks will never come
+
 // Comes behind the game, however long that takes, and is played from the next visit on.
 const fetchNewerVersion = async () => {
     const cache = await kept;
@@ -137,10 +139,16 @@ const fetchNewerVersion = async () => {
     if ((await Promise.all(replaced.map(isDeleted))).some(Boolean)) {
         await keepPage("next", text);
         if (mayLoadAnew()) return location.reload();
+        isReplaced = true;
     }
     await fetchAll(Object.values(newer.later));
     await keepPage("next", text);
 };
+
+let looking;
+const lookForNewerVersion = () => looking ??= patiently(fetchNewerVersion).finally(() => { looking = undefined; });
+// A phone may keep the page for days, with half of its pictures.
+const lookAfterReturn = () => { if (!document.hidden && coming.size > 0) lookForNewerVersion(); };
 
 // Without it the game needs the network to start. Closed frames throw here too.
 (async () => navigator.serviceWorker?.register("worker.js"))().catch(() => {});
