@@ -219,7 +219,8 @@ void SurroundSystem::OnUpdate() {
                                    const SpeedData& speed, const Buffer<PathPos>& path) {
                 const Float2 own = std::exchange(agent.velocity_, {});
                 if (!follow.StartFollow || attack.AttackStatus != AttackStatus::MoveToTarget) return;
-                const bool isWalking = unit.UnitAnimType == UnitAnimType::Move;
+                const bool gallops = unit.UnitAnimType == UnitAnimType::CustomSkill0;
+                const bool isWalking = gallops || unit.UnitAnimType == UnitAnimType::Move;
                 const float patience = isWalking ? 2 : 4; // frames until it looks around again
                 const bool looksAround = (index + frame) % std::max<long>(std::lround(patience / frames), 1) == 0;
                 if (!isWalking && !looksAround) return;
@@ -242,7 +243,7 @@ void SurroundSystem::OnUpdate() {
                     agent.velocity_ = velocity;
                 else
                     follow.StuckTime = 0; // it waits
-                unit.SwitchAnim(walks ? UnitAnimType::Move : UnitAnimType::Idle);
+                if (!gallops || !walks) unit.SwitchAnim(walks ? UnitAnimType::Move : UnitAnimType::Idle);
             });
 }
 

@@ -26,5 +26,17 @@ TEST(Tracker, RunsTheLastStretch) {
     EXPECT_FLOAT_EQ(pace(), 1);
 }
 
+TEST(Tracker, CoversItAsFastAsItsFeetSay) {
+    Battle battle;
+    const Entity dog = battle.Human({.At = {2.5f, 5.5f}});
+    const Entity prey = battle.Zombie({.At = {8.5f, 5.5f}, .Speed = 0});
+    battle.Give(dog, R"({"Class": "TrackerLogicVariable", "Value": {"TriggerDistance": 6, "SpeedScale": 2}})");
+    battle.Attack(dog, prey);
+    battle.RunFor(0.5f, Battle::UsualFrame);
+    const float from = battle.At(dog).X;
+    battle.RunFor(1, Battle::UsualFrame);
+    EXPECT_NEAR(battle.At(dog).X - from, 2 * TimeSystem::DefaultTimeSpeed, 0.3f);
+}
+
 } // namespace
 } // namespace Dusktide
