@@ -89,11 +89,7 @@ bool ScrollRect::Handles(PointerEventKind kind) const {
 void ScrollRect::OnPointer(PointerEventKind kind, PointerEvent& event) {
     using enum PointerEventKind;
     if (kind == PotentialDrag) Stop();
-    if (kind == Scroll) {
-        Stop();
-        MoveContent({event.Scroll * WheelStep, -event.Scroll * WheelStep});
-        MoveContent(Correction());
-    }
+    if (kind == Scroll) OnWheel(event.Scroll);
     if (kind == BeginDrag) {
         const Float2 way = event.Position - event.PressPosition;
         const bool sideways = std::abs(way.X) > std::abs(way.Y);
@@ -127,6 +123,12 @@ void ScrollRect::OnDrag(PointerEvent& event) {
 }
 
 void ScrollRect::OnEndDrag(PointerEvent&) { m_Dragging = false; }
+
+void ScrollRect::OnWheel(float notches) {
+    Stop();
+    MoveContent({notches * WheelStep, -notches * WheelStep});
+    MoveContent(Correction());
+}
 
 void ScrollRect::OnLateUpdate() {
     Component::OnLateUpdate();

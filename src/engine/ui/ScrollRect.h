@@ -35,6 +35,7 @@ protected:
     virtual void OnBeginDrag(PointerEvent& event);
     virtual void OnDrag(PointerEvent& event);
     virtual void OnEndDrag(PointerEvent& event);
+    virtual void OnWheel(float notches); // above 0 towards the start
 
     // How far the content has to move to lie within its limits.
     Float2 Correction() const;

@@ -76,6 +76,11 @@ void VirtualList::OnEndDrag(PointerEvent& event) {
     SlideTo(static_cast<int>(std::round(CurrentPosition() + std::clamp(speed * 0.2f / Step(), -0.6f, 0.6f))));
 }
 
+void VirtualList::OnWheel(float notches) {
+    if (!Snap) return ScrollRect::OnWheel(notches);
+    if (notches != 0) SlideTo(static_cast<int>(std::round(CurrentPosition())) + (notches < 0 ? 1 : -1));
+}
+
 void VirtualList::OnLateUpdate() {
     ScrollRect::OnLateUpdate();
     ShowCells();

@@ -30,6 +30,7 @@ protected:
     void OnLateUpdate() override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
+    void OnWheel(float notches) override;
 
 private:
     struct Cell {

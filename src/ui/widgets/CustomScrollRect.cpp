@@ -47,17 +47,23 @@ void CustomScrollRect::OnEndDrag(PointerEvent& event) {
     GoToPage(0.2f);
 }
 
+void CustomScrollRect::OnWheel(float notches) {
+    if (m_IsDragging || m_IsMoving || notches == 0) return;
+    m_MoveX = static_cast<float>(GetCurrentIndex() + (notches < 0 ? 1 : -1));
+    GoToPage(0.2f);
+}
+
 void CustomScrollRect::RefreshShow() {
     if (!m_PageContent || m_IsDragging || m_IsMoving || PageCount() == 0) return;
     m_CurrentTime -= Time::Delta() * TimeSystem::GameTimeScale();
     if (m_CurrentTime > 0) return;
-    m_CurrentTime = WaitTime;
     m_MoveX = static_cast<float>((GetCurrentIndex() + 1) % PageCount());
     GoToPage(0.4f);
 }
 
 void CustomScrollRect::GoToPage(float seconds) {
     Stop();
+    m_CurrentTime = WaitTime;
     m_IsMoving = true;
     m_MoveX = static_cast<float>(GetCurrentIndex());
     const auto* layout = Content()->Owner().Get<LayoutGroup>();

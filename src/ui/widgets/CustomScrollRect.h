@@ -17,6 +17,7 @@ public:
 protected:
     void OnBeginDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
+    void OnWheel(float notches) override;
 
 private:
     int PageCount() const;

@@ -38,6 +38,10 @@ TEST(CustomScrollRect, TurnsItsPagesRoundAndRound) {
     EventSystem::Update();
     EXPECT_EQ(wait(1), "1");
     EXPECT_NEAR(content.Rectangle->AnchoredPosition.X, -690, 1);
+
+    EventSystem::Wheel({300, 100}, -1);
+    EXPECT_EQ(wait(1), "2");
+    EXPECT_NEAR(content.Rectangle->AnchoredPosition.X, -1380, 1);
 }
 
 } // namespace Dusktide
