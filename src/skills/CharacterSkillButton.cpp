@@ -29,7 +29,7 @@ void CharacterSkillButton::OnCreate() {
 }
 
 void CharacterSkillButton::UpdateData(int skillId) {
-    m_SkillId = skillId;
+    if (std::exchange(m_SkillId, skillId) != skillId) m_Template.Release();
     Refresh();
 }
 
@@ -39,6 +39,7 @@ void CharacterSkillButton::Refresh() {
     m_Step = m_Config ? m_Config->GetUpgradeConfig(level) : nullptr;
     if (m_Step) m_ColdDownTime = m_Step->ColdDown;
     if (m_Config) Icon->Sprite = SpriteAtlas::Find(m_Config->Icon);
+    if (m_Config && !m_Template.IsValid()) m_Template = Assets::Load(m_Config->SkillLogicReference);
     ReleaseSkillObject();
     ShowState();
 }
@@ -58,23 +59,23 @@ void CharacterSkillButton::ShowState() {
 }
 
 const SkillLogicBase* CharacterSkillButton::Logic() const {
-    const Object* instance = m_SkillObject.Instance();
-    return instance ? instance->Get<SkillLogicBase>() : nullptr;
+    return m_SkillObject ? m_SkillObject->Get<SkillLogicBase>() : nullptr;
 }
 
 void CharacterSkillButton::Arm() {
     if (Armed) Armed->OnSkillCancel();
     Armed = this;
-    if (m_Step) {
-        m_SkillObject = Assets::Instantiate(m_Config->SkillLogicReference, SkillLogicBase::Scene());
-        m_SkillObject.OnComplete(this, [this](const AssetHandle& load) { Begin(load); });
-    }
+    if (m_Step)
+        m_Template.OnComplete(this, [this](const AssetHandle& load) {
+            if (IsOn() && !m_SkillObject) Begin(load.Get<Template>().get());
+        });
     Game::Audio->PlayUISound(AudioEnum::UISound_UseSkill);
     ShowState();
 }
 
-void CharacterSkillButton::Begin(const AssetHandle& load) {
-    SkillLogicBase* logic = load.Instance() ? load.Instance()->Get<SkillLogicBase>() : nullptr;
+void CharacterSkillButton::Begin(const Template* skill) {
+    if (skill) m_SkillObject = &skill->Instantiate(SkillLogicBase::Scene());
+    SkillLogicBase* logic = m_SkillObject ? m_SkillObject->Get<SkillLogicBase>() : nullptr;
     if (!logic || !m_Step->Para) {
         KorvaneFramework::Log::Error("The skill {0} has no logic or no numbers; it can't be used.", m_SkillId);
         return OnSkillCancel();
@@ -96,7 +97,8 @@ void CharacterSkillButton::OnSkillCancel() {
 
 void CharacterSkillButton::ReleaseSkillObject() {
     if (IsOn()) Armed = nullptr;
-    m_SkillObject.Release();
+    if (m_SkillObject) m_SkillObject->Destroy();
+    m_SkillObject = nullptr;
 }
 
 void CharacterSkillButton::ShowColdDown(float time) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "levels/touch/SpawnTipComponent.h"
@@ -42,7 +43,7 @@ protected:
 private:
     bool IsOn() const { return Armed.Get() == this; }
     void Arm();
-    void Begin(const AssetHandle& load);
+    void Begin(const Template* skill);
     void ReleaseSkillObject();
     void ShowState();
     void ShowEffect(float lifeTime);
@@ -51,7 +52,8 @@ private:
     int m_SkillId = -1;
     const CharacterSkillConfig* m_Config = nullptr;
     const SkillUpgradeConfig* m_Step = nullptr; // what it can at its level
-    AssetHandle m_SkillObject;
+    AssetHandle m_Template; // is there before the first use: the next tap on the field may follow at once
+    Ref<Object> m_SkillObject;
     float m_ColdDownTime = 0; // after a use
     bool m_IsSealed = false;
     const char* m_WhySealed = SealedKey;

@@ -26,6 +26,17 @@ TEST(CharacterSkillButton, OnlyOneSkillIsArmedAndTakingItBackCostsASecond) {
     EXPECT_EQ(game.Player().AnalyzeData.GetInt("UseSkill"), 0);
 }
 
+// On a slow phone the tap called a zombie, as the skill was still loading.
+TEST(CharacterSkillButton, TakesTheNextTapOnTheFieldHoweverSlowThePhoneIs) {
+    SkillGame game;
+    Assets::MostDelay = 2000;
+    game.A.Button->Invoke();
+    game.Frames(2);
+    game.Tap(game.Middle);
+    Assets::MostDelay = 0;
+    EXPECT_FALSE(game.IsReady(game.A)) << "it rests after its use";
+}
+
 TEST(CharacterSkillButton, CoolsDownOnTheClockOfTheBattle) {
     const struct {
         const char* Why;
