@@ -21,8 +21,6 @@
 namespace Dusktide {
 namespace {
 
-constexpr float UsualFrame = 1.1f / 30; // seconds
-
 struct Fighter {
     Engine::Entity Entity;
     UnitData& Unit;
@@ -128,11 +126,9 @@ void StrikeWithHands(const Fighter& fighter) {
         Commands().Create(AudioData{}, ZombieBit{});
 }
 
-void Strike(const Fighter& fighter, float dt) {
+void Strike(const Fighter& fighter) {
     auto& [entity, unit, attack, action, follow, evaluate, at, cell] = fighter;
-    // What a long frame has gone beyond the interval by counts for the next blow.
-    const float late = attack.CurrentAttackTime - attack.AttackInterval() - UsualFrame;
-    attack.CurrentAttackTime = std::clamp(late, 0.0f, dt);
+    attack.CurrentAttackTime = TimeSystem::CarryOver(attack.CurrentAttackTime - attack.AttackInterval());
     action.AttackAnimTime = attack.AttackInterval() - attack.CurrentAttackTime;
     action.IsAttack = true;
     attack.LastTarget = action.Target;
@@ -152,7 +148,7 @@ void Fight(const Fighter& fighter, float distance, float dt) {
     if (fighter.Action.AttackAnimTime > 0) return;
     if (distance > attack.AttackDistance()) return StartWalking(fighter);
     if (Has<LockHp>(fighter.Action.Target) && JudgeSwitchToNewTarget(fighter)) return;
-    if (attack.CurrentAttackTime >= attack.AttackInterval()) Strike(fighter, dt);
+    if (attack.CurrentAttackTime >= attack.AttackInterval()) Strike(fighter);
 }
 
 } // namespace

@@ -64,7 +64,7 @@ class BrambleSystem final : public System {
                      const Translation& at) {
                     data.CurrentWaitAtkTime += dt;
                     if (data.CurrentWaitAtkTime < data.DamageInterval) return;
-                    data.CurrentWaitAtkTime = 0;
+                    data.CurrentWaitAtkTime = TimeSystem::CarryOver(data.CurrentWaitAtkTime - data.DamageInterval);
 
                     int hits = 0;
                     QuadrantSystem::VisitNear(

@@ -3,6 +3,8 @@
 #include "engine/app/Application.h"
 #include "engine/ecs/World.h"
 
+#include <algorithm>
+
 namespace Dusktide {
 
 // The battle's clock. Everything that belongs to a battle runs on it, so that it pauses and speeds up as one.
@@ -16,6 +18,12 @@ struct TimeSystem {
         return TimeScale * (GameSpeed == 2 ? 2 : DefaultTimeSpeed);
     }
     static float DeltaTime() { return Engine::World::Current().DeltaTime() * GameTimeScale(); }
+    // For what comes again and again: a usual frame begins to count anew when it is due, but what a long one has gone
+    // beyond that by counts for the next time.
+    static float CarryOver(float late) {
+        constexpr float usualFrame = 1.1f / 30;
+        return std::clamp(late - usualFrame, 0.0f, DeltaTime());
+    }
     static void Pause() { TimeScale = 0; }
     static void Resume() { TimeScale = 1; }
 };

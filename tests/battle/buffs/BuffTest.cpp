@@ -73,6 +73,26 @@ TEST_F(Buffed, SpeedsComeBackAsTheyWere) {
     EXPECT_FLOAT_EQ(Battle.Get<AttackData>(unit).AttackInterval(), 1);
 }
 
+TEST_F(Buffed, HurtAsMuchHoweverFewFramesThereAre) {
+    constexpr float hp = 100'000, seconds = 30, interval = 0.5f, atk = 10;
+    const auto loss = [&](const auto& buff, float frame) {
+        const Entity unit = Battle.Human({.Speed = 0, .Hp = hp, .Atk = 0});
+        Battle.World.Add(unit, buff);
+        Battle.RunFor(seconds, frame);
+        const float lost = hp - Battle.Hp(unit);
+        Battle.World.Destroy(unit);
+        return lost;
+    };
+    const auto check = [&](const char* name, const auto& buff) {
+        const float usual = loss(buff, Battle::UsualFrame);
+        EXPECT_NEAR(usual, atk * seconds / interval, 0.1f * usual) << name;
+        EXPECT_NEAR(loss(buff, Battle::SlowFrame), usual, 0.05f * usual) << name;
+    };
+    check("fire", OnFire{.Atk = atk, .AtkInterval = interval});
+    check("poison", Poison{.Interval = interval, .Atk = atk});
+    check("shock", ElectricShock{.Atk = atk, .AttackInterval = interval});
+}
+
 // Many units strike once a second and slow down for a second.
 TEST_F(Buffed, RenewedWhileItEndsABuffGoesOn) {
     const Entity unit = Battle.Zombie();
