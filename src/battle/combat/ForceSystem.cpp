@@ -16,6 +16,8 @@ namespace Dusktide {
 
 using KorvaneFramework::Log;
 
+static constexpr float Decay = 0.5f; // of a push, in a second
+
 void ForceSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
     const float dt = TimeSystem::DeltaTime();
@@ -26,7 +28,7 @@ void ForceSystem::OnUpdate() {
 
 // The dead slide too, but the stunned stand like rocks.
 void ForceSystem::Push(float dt) {
-    constexpr float decay = 0.5f, speed = 30;
+    constexpr float speed = 30;
     const int steps = DamageSystem::WholeFrames(); // in one long step nothing would fade on the way
     const float step = dt / static_cast<float>(steps);
     ForEach(With<Dizziness>, [](Buffer<ForceBuffer>& forces) { forces.Clear(); });
@@ -38,7 +40,7 @@ void ForceSystem::Push(float dt) {
             ForceBuffer& force = forces[i];
             for (int left = steps; left > 0 && force.Value > 0; --left) {
                 move += force.Dir.Xy() * (force.Value * step * speed);
-                force.Value -= decay * step;
+                force.Value -= Decay * step;
             }
             if (force.Value <= 0) forces.RemoveAt(i);
         }
@@ -74,6 +76,11 @@ void ForceSystem::KeepPushing(Entity unit, float strength, Float3 dir) {
     const int pushes = DamageSystem::WholeFrames();
     const ForceBuffer push{strength * TimeSystem::DeltaTime() / static_cast<float>(pushes), dir};
     for (int i = 0; i < pushes; ++i) Commands().Append(unit, push);
+}
+
+float ForceSystem::RenewedPush(float strength) {
+    const float dt = TimeSystem::DeltaTime(), lastStep = dt / static_cast<float>(DamageSystem::WholeFrames());
+    return strength + Decay * (dt - lastStep) / 2;
 }
 
 Float3 ForceSystem::CalcParabolicVelocity(Float3 startPos, Float3 endPos, float time) {

@@ -14,6 +14,8 @@ public:
     static Float3 CalcParabolicVelocity(Float3 startPos, Float3 endPos, float time);
     // For whoever pushes or pulls all the time: this frame's part, from within a loop.
     static void KeepPushing(Entity unit, float strength, Float3 dir);
+    // For a push that is taken back and renewed in each frame: what it begins with to be so strong on average.
+    static float RenewedPush(float strength);
 
 private:
     void OnUpdate() override;

@@ -44,6 +44,18 @@ TEST_F(Mixing, ManyBecomeOneThatIsStrongerThanEach) {
     EXPECT_EQ(Battle.Get<SpeedData>(heap).Value(), 1);
 }
 
+TEST_F(Mixing, DragsAsFastHoweverFewFramesThereAre) {
+    const auto seconds = [&](float frame) {
+        const Entity mix = Place(2), zombie = Battle.Zombie({.At = {8, 5.5f}});
+        float passed = 0;
+        for (; !IsDead(zombie) && passed < 10; passed += frame) Battle.World.Update(frame);
+        Battle.World.Destroy(mix);
+        return passed;
+    };
+    const float usual = seconds(Battle::UsualFrame);
+    EXPECT_NEAR(seconds(Battle::SlowFrame), usual, 0.15f * usual + Battle::SlowFrame);
+}
+
 TEST_F(Mixing, WhoIsNotNeededWalksOn) {
     Place(1);
     Battle.Zombie({.At = {6.5f, 5.5f}});
