@@ -69,20 +69,29 @@ void CollisionSystem::OnUpdate() {
 
 void CollisionSystem::RunOver() {
     constexpr float harmless = 0.1f;
+    const float dt = TimeSystem::DeltaTime();
     ForEach(With<VehicleData>, Without<Dead>,
             [=](Entity vehicle, const Translation& translation, const ColliderData& collider, const SpeedData& speed) {
                 if (!(speed.SpeedTest >= harmless)) return;
-                const Float2 at = translation.Value.Xy(), min = at + collider.Offset - collider.Size / 2;
-                QuadrantSystem::ForEachIn(min, min + collider.Size, [&](const QuadrantData& other) {
-                    if (other.Entity == vehicle || !Has<UnitData>(other.Entity) || Has<AntiFlying>(other.Entity))
-                        return;
-                    if (Has<TransportCarrier>(vehicle) && Get<TeamId>(vehicle).Value == other.TeamId)
-                        return; // they push
-                    const Float2 away = NormalizeSafe(other.Pos.Xy() - at);
-                    Commands().Add(other.Entity, FlyingBody{{away.X, away.Y, -1}});
-                    Commands().Add(other.Entity, Dead{});
-                    Commands().Add(other.Entity, DisableAnimation{});
-                });
+                const auto runOver = [&](Float2 at) {
+                    const Float2 min = at + collider.Offset - collider.Size / 2;
+                    QuadrantSystem::ForEachIn(min, min + collider.Size, [&](const QuadrantData& other) {
+                        if (other.Entity == vehicle || !Has<UnitData>(other.Entity) || Has<AntiFlying>(other.Entity))
+                            return;
+                        if (Has<TransportCarrier>(vehicle) && Get<TeamId>(vehicle).Value == other.TeamId)
+                            return; // they push
+                        const Float2 away = NormalizeSafe(other.Pos.Xy() - at);
+                        Commands().Add(other.Entity, FlyingBody{{away.X, away.Y, -1}});
+                        Commands().Add(other.Entity, Dead{});
+                        Commands().Add(other.Entity, DisableAnimation{});
+                    });
+                };
+                // All along its last step, which may be longer than itself; who was put there hasn't driven so far.
+                const Float2 at = translation.Value.Xy(), way = at - speed.Last2Translation.Xy();
+                const float driven = std::min(Length(way), speed.Value() * dt);
+                const float between = std::max(std::min(collider.Size.X, collider.Size.Y), 0.5f);
+                runOver(at);
+                for (float back = between; back < driven; back += between) runOver(at - NormalizeSafe(way) * back);
             });
 }
 

@@ -104,6 +104,20 @@ TEST(Collision, MovingVehiclesFlingWhoeverStandsInTheirWay) {
     EXPECT_FALSE(flies(heavy) || flies(beside) || flies(door));
 }
 
+TEST(Collision, FastVehiclesJumpOverNobodyHoweverFewFramesThereAre) {
+    for (const float frame : {Battle::UsualFrame, Battle::SlowFrame}) {
+        Battle battle;
+        std::vector<Entity> row;
+        for (float y = 2.5f; y < 10; ++y) row.push_back(battle.Zombie({.At = {5.5f, y}, .Speed = 0}));
+        const Entity aside = battle.Zombie({.At = {8.5f, 5.5f}, .Speed = 0});
+        battle.World.Create(VehicleData{}, ColliderData{{0, 0.5f}, {2, 1}}, Translation{{5.5f, 0.5f, 0}},
+                            SpeedData(15, {5.5f, 0.5f, 0}), DirectionData{{0, 1, 0}});
+        battle.RunFor(1, frame);
+        for (const Entity zombie : row) EXPECT_TRUE(battle.World.Has<Dead>(zombie)) << frame << battle.At(zombie).Y;
+        EXPECT_FALSE(battle.World.Has<Dead>(aside));
+    }
+}
+
 TEST(Collision, StarsHurtTheirVictimAloneAndBoomerangsAllOnTheirWay) {
     Battle battle;
     const Entity victim = battle.Zombie({.At = {5.5f, 5.5f}}), other = battle.Zombie({.At = {5.6f, 5.5f}});
