@@ -129,5 +129,23 @@ TEST_F(SilentLadies, SilenceThePlayerNowAndThen) {
     EXPECT_TRUE(Until(6, [&] { return !isShielded(); }));
 }
 
+TEST_F(SilentLadies, SweepAsManyAwayHoweverFewFramesThereAre) {
+    const auto killed = [&](float frame) {
+        std::vector<Entity> crowd;
+        for (float x = -10; x <= 10; ++x)
+            for (float y = -12; y <= -4; ++y) crowd.push_back(Victim({x, y}));
+        auto* lady = Battle.World.Edit<SilentLady>(Boss);
+        lady->Skill = SilentLadySkill::RulingGlow;
+        lady->SkillTime = 0;
+        Battle.RunFor(4, frame);
+        const auto dead = std::ranges::count_if(crowd, [&](Entity victim) { return IsDead(victim); });
+        for (const Entity victim : crowd) Battle.World.Destroy(victim);
+        return static_cast<float>(dead);
+    };
+    const float usual = killed(Battle::UsualFrame);
+    EXPECT_GT(usual, 5);
+    EXPECT_NEAR(killed(Battle::SlowFrame), usual, 0.25f * usual);
+}
+
 } // namespace
 } // namespace Dusktide
