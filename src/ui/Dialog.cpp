@@ -56,6 +56,12 @@ void Dialog::Load(const Type& type, Object* parent, const DialogDataPtr& data) {
     });
 }
 
+void Dialog::Leave(const Type& type) {
+    if (const auto loading = s_DialogDic.extract(&type)) *loading.mapped()->IsOpen = false;
+    for (Dialog* dialog : Game::HUD->DialogRoot->GetAllInChildren<Dialog>())
+        if (typeid(*dialog) == type.Info) dialog->Dispose();
+}
+
 void Dialog::LeaveAll() {
     for (const auto& [type, data] : std::exchange(s_DialogDic, {})) *data->IsOpen = false;
     for (Dialog* dialog : Game::HUD->DialogRoot->GetAllInChildren<Dialog>())

@@ -40,6 +40,7 @@ public:
         return Open(T::WaitsItsTurn, TypeOf<T>(), &parent, std::move(userData), Wrap(std::move(callback)));
     }
 
+    template <class T> static void Leave() { Leave(TypeOf<T>()); } // whether it is open or still loading
     static void LeaveAll(); // that are open or loading, but for those that wait their turn: nobody has read them yet
 
     static void ForgetLoading(const Object& parent); // what they belong to has gone from there
@@ -76,6 +77,7 @@ private:
     }
     static DialogHandle Open(bool waitsItsTurn, const Type& type, Object* parent, std::any userData, Callback callback);
     static Routine LoadAfter(DialogHandle previous, const Type& type, Ref<Object> parent, DialogDataPtr data);
+    static void Leave(const Type& type);
     static void Load(const Type& type, Object* parent, const DialogDataPtr& data);
     static void Show(Object& instance, DialogData& data);
 

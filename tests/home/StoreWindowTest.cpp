@@ -5,6 +5,8 @@
 #include "home/HomeGame.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "playerdata/UpgradeOffer.h"
+#include "skills/CharacterSkillUpgradeItem.h"
+#include "skills/SkillDetailDialog.h"
 #include "tables/ConfigComponent.h"
 #include "ui/announcements/NewUpgradeEffectDialog.h"
 
@@ -51,6 +53,20 @@ TEST(StoreWindow, TakesExactlyThePriceAndIsSavedAtOnce) {
     const auto saved = game.Saved();
     EXPECT_EQ(saved->GetUpgradeLevel(Claws), 1);
     EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Blood), 0);
+}
+
+// It would cover a battle that goes on at full speed.
+TEST(StoreWindow, TakesASkillsCardAlongThatIsStillLoading) {
+    StoreGame game;
+    game.Player().UnlockSkill(1);
+    game.ShowTab(UpgradeType::Skill);
+    auto* skill = FindInScene<CharacterSkillUpgradeItem>();
+    ASSERT_TRUE(skill);
+    skill->OpenSkillDetailDialogDialogBtn->Invoke();
+    ASSERT_TRUE(Dialog::IsOneLoading());
+    Windows::CloseWindows<StoreWindow>();
+    game.Frames(30);
+    EXPECT_FALSE(FindInScene<SkillDetailDialog>());
 }
 
 TEST(StoreWindow, SellsWhatHelpsSkillsOnceThereIsOne) {

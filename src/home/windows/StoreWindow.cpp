@@ -105,7 +105,7 @@ void StoreWindow::OnShow(const std::any&) {
 }
 
 void StoreWindow::OnHide(const std::any&) {
-    for (auto* card : Game::HUD->DialogRoot->GetAllInChildren<SkillDetailDialog>()) card->Dispose();
+    Dialog::Leave<SkillDetailDialog>();
     if (std::exchange(m_IsInBattle, false) && TimeSystem::TimeScale > 0) TimeSystem::Resume();
     Game::MainHUD->RefreshPlayerBattlePower();
     PlayerSave::SaveGame(); // skills may have changed places
