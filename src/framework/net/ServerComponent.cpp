@@ -88,15 +88,16 @@ void ServerComponent::SynchronizeWebTime() {
 
 // A device that has just been woken, or is on a train, is without a network for a while.
 Engine::Routine ServerComponent::AskUntilOneTells() {
-    for (float pause = 1; !m_HasSynchronizeWebTime; pause = std::min(pause * 2, 60.0f)) {
-        m_Asking = Start(AskTimeServers());
+    constexpr float shortest = 1, longest = 60; // seconds
+    for (float pause = shortest; !m_HasSynchronizeWebTime; pause = std::min(pause * 2, longest)) {
+        m_Asking = Start(AskTimeServers(pause == shortest)); // the log needs to say it only once
         co_await Engine::Ended(m_Asking);
         if (!m_HasSynchronizeWebTime) co_await Engine::RealSeconds(pause);
     }
 }
 
-Engine::Routine ServerComponent::AskTimeServers() {
-    Log::Debug("开始同步时间");
+Engine::Routine ServerComponent::AskTimeServers(bool isLogged) {
+    if (isLogged) Log::Debug("开始同步时间");
     const auto servers = Engine::Udp::IsPossible() ? TimeServers : std::vector<std::string>();
     for (const std::string& server : servers) {
         const std::string question = NetworkClock::MakeRequest();
@@ -106,7 +107,7 @@ Engine::Routine ServerComponent::AskTimeServers() {
             SetNetworkTime(*time);
             co_return;
         }
-        Log::Error("访问NTP服务器失败{0}", server);
+        if (isLogged) Log::Error("访问NTP服务器失败{0}", server);
     }
     if (!BuildConfiguration::Instance().LogicDomain.empty()) {
         const Engine::RoutineHandle asking =

@@ -47,7 +47,7 @@ protected:
 
 private:
     Engine::Routine AskUntilOneTells();
-    Engine::Routine AskTimeServers();
+    Engine::Routine AskTimeServers(bool isLogged);
     Engine::Routine SendUploads(std::string kind);
     void SetNetworkTime(Engine::DateTime utc);
 
