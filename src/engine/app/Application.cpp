@@ -16,6 +16,7 @@ namespace Engine {
 namespace {
 
 bool s_InBackground = false, s_HasQuit = false;
+int64_t s_LastSeen = 0; // by the device's clock, while the game is in front
 std::vector<std::filesystem::path> s_Screenshots;
 
 } // namespace
@@ -48,6 +49,7 @@ void Application::Draw() {
 
 void Application::SetInBackground(bool inBackground) {
     if (inBackground == std::exchange(s_InBackground, inBackground)) return;
+    s_LastSeen = 0;
     if (inBackground) {
         EventSystem::LetGo();
         SceneLoop::Focus(false);
@@ -56,6 +58,15 @@ void Application::SetInBackground(bool inBackground) {
     if (!inBackground) SceneLoop::Focus(true);
 }
 bool Application::IsInBackground() { return s_InBackground; }
+
+void Application::NoticeSleep(int64_t utcTicks) {
+    constexpr int64_t second = 10'000'000, longerThanAFrame = 10 * second;
+    if (s_InBackground) return;
+    const int64_t before = std::exchange(s_LastSeen, utcTicks);
+    if (before == 0 || utcTicks - before < longerThanAFrame) return;
+    SceneLoop::Focus(true);
+    PlayerIsBack.Raise();
+}
 
 void Application::Quit() { s_HasQuit = true; }
 bool Application::HasQuit() { return s_HasQuit; }

@@ -24,7 +24,8 @@ public:
 
     static void SetInBackground(bool inBackground); // tells the scene: pause and focus
     static bool IsInBackground();
-    static inline Signal<> PlayerIsBack; // on a phone, to a game that nobody could see
+    static void NoticeSleep(int64_t utcTicks); // between frames: when a laptop is shut, only its clock tells afterwards
+    static inline Signal<> PlayerIsBack;       // to a phone's game that nobody could see, or to a laptop that slept
 
     static void Quit(); // at the end of the frame
     static bool HasQuit();

@@ -5,6 +5,7 @@
 #include "engine/app/Screen.h"
 #include "engine/app/WindowEvents.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Device.h"
 #include "engine/ui/EventSystem.h"
 
@@ -89,6 +90,7 @@ Window::~Window() {
 }
 
 void Window::TakeEvents() {
+    Application::NoticeSleep(Time::UtcTicks()); // first: whoever leaves as he wakes it was away before
     Int2 size;
     SDL_GetWindowSize(m_Window, &size.X, &size.Y);
     SDL_Event event;

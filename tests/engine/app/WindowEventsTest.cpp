@@ -2,6 +2,7 @@
 
 #include "engine/app/Application.h"
 #include "engine/app/Screen.h"
+#include "engine/core/Time.h"
 #include "engine/scene/Frames.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
@@ -70,6 +71,27 @@ TEST(WindowEvents, LeavingTheWindowPausesOnce) {
     EXPECT_TRUE(Application::IsInBackground());
     Push(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_EQ(listener.Heard, "blur pause resume focus ");
+}
+
+TEST(WindowEvents, ALaptopsClockTellsThatItSlept) {
+    constexpr int64_t second = 10'000'000;
+    TestScene scene;
+    Listener& listener = scene.Top.Add<Listener>();
+    RunFrames();
+    Application::PlayerIsBack.Add(&listener, [&] { listener.Heard += "back "; });
+    int64_t now = Time::UtcTicks();
+    const auto heardAfter = [&](int64_t seconds) {
+        Application::NoticeSleep(now += seconds * second);
+        return std::exchange(listener.Heard, {});
+    };
+    Application::NoticeSleep(now);
+    EXPECT_EQ(heardAfter(2), "") << "a slow frame";
+    EXPECT_EQ(heardAfter(3600), "focus back ");
+    EXPECT_EQ(heardAfter(-3600), "") << "the clock was set";
+    Push(SDL_WINDOWEVENT_FOCUS_LOST);
+    heardAfter(3600);
+    Push(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_EQ(heardAfter(3600), "resume focus ") << "he was away, and that is known";
 }
 
 TEST(WindowEvents, ClosingTheWindowKeepsWhatIsBeingWritten) {
