@@ -39,6 +39,7 @@ void Finish(const AssetHandle& handle, const Found& found, const std::function<b
 int64_t FrameOfNext() {
     static Random random;
     static int64_t last = 0;
+    if (Assets::MostDelay == 0) return last = 0;
     return last = std::max(last, Time::Frame() + random.Int(0, Assets::MostDelay + 1));
 }
 
@@ -54,7 +55,7 @@ AssetHandle Begin(
     static Worker reader; // one thread: content that refers to other content never waits for another
     const AssetHandle handle{std::make_shared<Request>()};
     const MainThread::Place place = MainThread::Expect();
-    const int64_t frame = Assets::MostDelay > 0 ? FrameOfNext() : 0;
+    const int64_t frame = FrameOfNext();
 
     // The request moves along, so that its data is always freed on the main thread.
     std::function<void()> job = [place, frame, handle, read = std::move(read), use = std::move(use)]() mutable {

@@ -11,6 +11,7 @@
 #include "framework/audio/AudioComponent.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/net/ServerComponent.h"
+#include "framework/utility/Coroutine.h"
 #include "levels/BattleFlow.h"
 #include "levels/LevelSystem.h"
 #include "levels/dialogs/SpeedDoubleAdDialog.h"
@@ -31,6 +32,22 @@
 // What the main screen always shows, and the team. MainBattle.cpp has the rest of the battle.
 
 namespace Dusktide {
+
+using namespace KorvaneFramework::Runtime;
+namespace {
+
+// From the tap on: a slow phone still has to load the menu. A battle that waits for something else, such as its start
+// button, goes on waiting.
+Routine StandStill(DialogHandle menu) {
+    const bool wasPaused = TimeSystem::TimeScale == 0;
+    while (*menu.IsOpen) {
+        TimeSystem::Pause();
+        co_await NextFrame();
+    }
+    if (!wasPaused) TimeSystem::Resume();
+}
+
+} // namespace
 
 void Main::OnCreate() {
     Game::MainHUD = this;
@@ -56,7 +73,7 @@ void Main::OnCreate() {
 // The settings offer it. Whatever else a server or a hotel's login page says is no version.
 void Main::CheckHasNewVersion() {
     if (!Game::Server) return;
-    const auto platform = EnumName(KorvaneFramework::Runtime::BuildConfiguration::Instance().MarketPlatform);
+    const auto platform = EnumName(BuildConfiguration::Instance().MarketPlatform);
     const HttpRequest request = Game::Server->Post("getTheLatestVersionCode", {{"marketPlatform", platform}});
     request.OnComplete(this, [](const HttpReply& reply) {
         const std::string version = reply.Body.substr(0, reply.Body.find_last_not_of(" \r\n") + 1);
@@ -72,7 +89,7 @@ void Main::OnStart() {
         RefreshSelectUnit();
         RefreshPlayerBattlePower();
     });
-    BattlePowerText->Owner().SetActive(KorvaneFramework::Runtime::BuildConfiguration::Instance().BuildForTest);
+    BattlePowerText->Owner().SetActive(BuildConfiguration::Instance().BuildForTest);
     Start(ManualUpdate());
 }
 
@@ -144,10 +161,11 @@ void Main::PauseBattle() {
 
 void Main::OpenMenu() {
     if (m_Menu.IsOpen && *m_Menu.IsOpen) return; // it may still be loading
-    Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperBtn);
+    Game::Audio->PlayUISound(AudioEnum::UISound_PaperBtn);
     std::function<void(SettingDialog&)> prepare;
     if (LevelAttempt::Current().IsInLevel) prepare = ShowButtonsOfLevel;
     m_Menu = Dialog::OpenDialog<SettingDialog>({}, prepare);
+    Utility::Coroutine::Run(StandStill(m_Menu));
 }
 
 void Main::ShowCurrency(CurrencyType type, const Tracked* owner, std::function<void(CurrencyTipUISlot*)> onLoad) {

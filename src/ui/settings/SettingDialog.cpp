@@ -1,7 +1,6 @@
 #include "ui/settings/SettingDialog.h"
 
 #include "battle/world/LevelAttempt.h"
-#include "battle/world/TimeSystem.h"
 #include "engine/app/Application.h"
 #include "engine/app/Platform.h"
 #include "engine/core/Format.h"
@@ -180,15 +179,11 @@ void SettingDialog::SendAndQuit() {
 void SettingDialog::OnOpen() {
     Dialog::OnOpen();
     FadeIn();
-    m_WasPaused = TimeSystem::TimeScale == 0;
-    TimeSystem::Pause();
 }
 
-// A battle that waits for something else, such as its start button, goes on waiting.
 void SettingDialog::OnDispose() {
     SaveNow();
     Dialog::OnDispose();
-    if (!m_WasPaused) TimeSystem::Resume();
 }
 
 // A moving slider would write to the disk in every frame.

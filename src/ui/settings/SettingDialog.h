@@ -45,9 +45,8 @@ private:
     void Quit();
     void SendAndQuit();
 
-    bool m_WasPaused = false; // the battle, before this was opened
-    float m_SaveIn = 0;       // seconds; 0: nothing to save
-    double m_LastTick = 0;    // of the sound slider
+    float m_SaveIn = 0;    // seconds; 0: nothing to save
+    double m_LastTick = 0; // of the sound slider
 };
 REFLECT_DERIVED(SettingDialog, Dialog, Music, Sound, MusicMute, SoundMute, Vibration, LanguageButton, GameFontButton,
                 CurrentLanguageLabel, CurrentGameFont, UserAgreementButton, PrivacyPolicyButton, ButtonGroup, Feedback,

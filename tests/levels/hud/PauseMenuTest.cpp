@@ -45,6 +45,31 @@ TEST(PauseMenu, WaitsForWhoComesBackToABattleUnlessSomethingElseDoes) {
     EXPECT_EQ(menus(), 1u) << "the fight would go on behind the other dialog";
 }
 
+TEST(PauseMenu, HoldsTheBattleHoweverSlowThePhoneIsButStartsNoneThatWaits) {
+    LevelGame game;
+    game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
+    game.Start();
+    game.Frames(60);
+    for (const float scale : {1.0f, 0.0f}) {
+        TimeSystem::TimeScale = scale;
+        Assets::MostDelay = 60;
+        Game::MainHUD->SettingsButton->Invoke();
+        Assets::MostDelay = 0;
+        EXPECT_EQ(TimeSystem::TimeScale, 0);
+        const auto menu = [] { return Game::HUD->DialogRoot->GetInChildren<SettingDialog>(); };
+        ASSERT_TRUE(game.Until(menu));
+        EXPECT_EQ(TimeSystem::TimeScale, 0);
+        menu()->Dispose();
+        game.Frames(1);
+        EXPECT_EQ(TimeSystem::TimeScale, scale);
+    }
+    TimeSystem::Resume();
+    Game::MainHUD->SettingsButton->Invoke();
+    Dialog::LeaveAll(); // before it comes
+    game.Frames(1);
+    EXPECT_EQ(TimeSystem::TimeScale, 1);
+}
+
 TEST(PauseMenu, EndsWithTheBattle) {
     LevelGame game;
     game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});

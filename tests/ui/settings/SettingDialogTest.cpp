@@ -1,6 +1,5 @@
 #include "ui/settings/SettingDialog.h"
 
-#include "battle/world/TimeSystem.h"
 #include "engine/app/Application.h"
 #include "engine/app/MainThread.h"
 #include "engine/core/Format.h"
@@ -31,10 +30,7 @@ struct RunningGame : TestCanvas {
         Top.Add<KorvaneGame::GameStart>();
         Frames(1);
     }
-    ~RunningGame() {
-        TimeSystem::Resume(); // an open dialog holds it
-        Game::Forget();
-    }
+    ~RunningGame() { Game::Forget(); }
     static void Frames(int count) {
         while (count-- > 0) {
             MainThread::WaitForExpected();
@@ -110,18 +106,6 @@ TEST(SettingDialog, FollowsTheLanguageWhileItIsOpen) {
     EXPECT_EQ(dialog.NewVersion->Owner().Find<Text>("Label")->Content, "新版本9.0.0已发布");
     Game::GameFont->SetGameFont(GameFontStyle::Normal);
     SettingDialog::OnlineVersion.clear();
-}
-
-TEST(SettingDialog, HoldsTheBattleButStartsNoneThatWaits) {
-    const PlayerFolder player;
-    RunningGame game;
-    for (const float scale : {1.0f, 0.0f}) {
-        TimeSystem::TimeScale = scale;
-        SettingDialog& dialog = game.OpenSettings();
-        EXPECT_EQ(TimeSystem::TimeScale, 0);
-        dialog.Dispose();
-        EXPECT_EQ(TimeSystem::TimeScale, scale);
-    }
 }
 
 } // namespace
