@@ -18,6 +18,12 @@ constexpr const char* TooOldKey = "[CenterControlComponent.f3a4059e66763302d627d
 constexpr const char* MustUpdateKey = "[CenterControlComponent.32ac152be1911e9360047dcb0898cf70]";
 constexpr const char* NoConnectionKey = "[CenterControlComponent.7fd2e450eaac4f4cc3aa0f98fe4955d3]";
 
+// Others may answer in the server's place, and their pages name addresses such as 192.168.1.1.
+bool IsTooOldFor(std::string_view reply) {
+    const bool isVersion = reply.find_first_not_of("0123456789. \r\n") == reply.npos;
+    return isVersion && !BuildConfiguration::Instance().IsNewOrEqualThan(reply);
+}
+
 // Whoever listens in on players mustn't choose what they install.
 bool OpenUpdate(std::string address) {
     std::erase_if(address, [](char letter) { return letter <= ' '; });
@@ -32,7 +38,7 @@ void CheckVersionCode(const Tracked* owner) {
     const auto platform = EnumName(BuildConfiguration::Instance().MarketPlatform);
     const HttpRequest request = Game::Server->Post("getMinimumVersionCode", {{"marketPlatform", platform}});
     request.OnComplete(owner, [](const HttpReply& reply) {
-        if (reply.Failed() || BuildConfiguration::Instance().IsNewOrEqualThan(reply.Body)) return;
+        if (reply.Failed() || !IsTooOldFor(reply.Body)) return;
         TipDialog::Show({TipType::Tip, Words(TooOldKey), {{Words(MustUpdateKey), GoToUpdate, false}}});
     });
 }

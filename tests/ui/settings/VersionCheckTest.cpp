@@ -63,7 +63,8 @@ TEST_F(VersionCheck, OnlyThoseWhoAreTooOldHaveToUpdate) {
         oldest = newer;
         EXPECT_EQ(Choices(server.Address()), 1u) << newer;
     }
-    for (const char* noAnswer : {"", "<html>Welcome to our hotel</html>"}) {
+    for (const char* noAnswer :
+         {"", "<html>Welcome to our hotel</html>", "<a href=\"http://192.168.1.1\">Log in</a>"}) {
         oldest = noAnswer;
         EXPECT_EQ(Choices(server.Address()), 0u) << noAnswer;
     }
