@@ -81,8 +81,7 @@ void ServerComponent::SynchronizeWebTime() {
         m_HasSynchronizeWebTime = Engine::Time::IsTold; // nobody else knows a script's time
         return;
     }
-    m_Asking.Stop();
-    m_Synchronizing.Stop();
+    for (auto* old : {&m_Synchronizing, &m_Asking, &m_AskingLogicServer}) old->Stop(); // a phone may sleep on an answer
     m_Synchronizing = Start(AskUntilOneTells());
 }
 
@@ -110,12 +109,12 @@ Engine::Routine ServerComponent::AskTimeServers(bool isLogged) {
         if (isLogged) Log::Error("访问NTP服务器失败{0}", server);
     }
     if (!BuildConfiguration::Instance().LogicDomain.empty()) {
-        const Engine::RoutineHandle asking =
-            Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
-                if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // told as clocks show it at UTC+8
-            }));
-        co_await Engine::Ended(asking);
-    } else if (!Page.empty()) {
+        m_AskingLogicServer = Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
+            if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // told as clocks show it at UTC+8
+        }));
+        co_await Engine::Ended(m_AskingLogicServer);
+    }
+    if (!m_HasSynchronizeWebTime && !Page.empty()) {
         const Engine::HttpRequest request = Engine::Http::Get(Page);
         co_await Engine::Ended(request);
         const Engine::HttpReply& reply = request.Result();

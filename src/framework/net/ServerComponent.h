@@ -53,7 +53,7 @@ private:
 
     bool m_HasSynchronizeWebTime = false;
     Engine::TimeSpan m_DeviceIsBehind;
-    Engine::RoutineHandle m_Synchronizing, m_Asking;
+    Engine::RoutineHandle m_Synchronizing, m_Asking, m_AskingLogicServer;
     std::map<std::string, std::string> m_Uploads; // of each kind that is on its way, what comes next, or nothing
 };
 REFLECT_DERIVED(ServerComponent, KorvaneFrameworkComponent, TimeServers, TimeServerSeconds, LogUrl)

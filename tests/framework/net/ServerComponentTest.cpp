@@ -156,7 +156,7 @@ TEST_F(ServerTest, TheTimeComesFromTheFirstServerThatTellsIt) {
     EXPECT_TRUE(Server.HasSynchronizeWebTime());
     EXPECT_LT(std::abs((Server.NetworkTime() - *DateTime::From(2030, 1, 1, 12)).TotalHours()), 15);
 
-    SetServer("");
+    SetServer("http://127.0.0.1:1"); // nobody is there, but the page's own server is
     Server.TimeServers.clear();
     int asked = 0;
     const LoopbackServer web([&](const std::string&) {
@@ -175,6 +175,18 @@ TEST_F(ServerTest, TheTimeComesFromTheFirstServerThatTellsIt) {
     Engine::SceneLoop::Focus(true);
     EXPECT_FALSE(Server.HasSynchronizeWebTime());
     EXPECT_LT(std::abs((Server.NetworkTime() - DateTime::Now()).TotalSeconds()), 1);
+}
+
+TEST_F(ServerTest, AnAnswerThatThePhoneHasSleptOnTellsNoTime) {
+    const LoopbackServer logic([](const std::string&) { return LoopbackServer::Ok("1893499200"); });
+    SetServer(logic.Address());
+    Server.TimeServers.clear();
+    Server.Launcher();
+    Engine::MainThread::WaitForExpected();
+    SetServer("");
+    Engine::SceneLoop::Focus(true); // the next morning
+    Answer();
+    EXPECT_FALSE(Server.HasSynchronizeWebTime());
 }
 
 TEST_F(ServerTest, AsksForTheTimeAgainWhenTheNetworkHasComeBack) {
