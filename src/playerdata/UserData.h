@@ -30,7 +30,7 @@ public:
     std::string PlayerId; // names the save file
     int PlayerAge = 0;
     std::string PlayerName;
-    Engine::DateTime LastSaveTime;   // network time
+    Engine::DateTime LastSaveTime;   // network time, in UTC like the next two
     Engine::DateTime LeftAt;         // until the player is welcomed home; later saves don't move it on
     Engine::DateTime OfflineSince;   // while income waits to be claimed; later saves don't take it away
     Engine::DateTime CloudSaveTimes; // the device's time

@@ -1,8 +1,13 @@
+#include "engine/core/TimeZone.h"
+#include "engine/net/LoopbackServer.h"
 #include "framework/ads/AdsComponent.h"
+#include "framework/build/BuildConfiguration.h"
+#include "framework/net/ServerComponent.h"
 #include "home/HomeGame.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "home/offers/OfflineRewardAdDialog.h"
 #include "playerdata/save/PlayerSave.h"
+#include "playerdata/save/SaveMigration.h"
 
 namespace Dusktide {
 namespace {
@@ -70,6 +75,32 @@ TEST(OfflineReward, WaitsForWhoeverLeavesAgainOrClosesTheGameBeforeHeIsWelcomed)
     UserData::Load(game.Saved());
     OfflineRewardAdDialog::ComeBack();
     EXPECT_EQ(game.Player().LeftAt, game.Now - TimeSpan::Minutes(90));
+}
+
+TEST(OfflineReward, IsTheSameWhereverThePlayerFliesMeanwhile) {
+    using KorvaneFramework::Runtime::BuildConfiguration;
+    const BuildConfiguration before = BuildConfiguration::Instance();
+    const LoopbackServer logic(
+        [](const std::string&) { return LoopbackServer::Ok(std::to_string(std::time(nullptr))); });
+    OfflineGame game;
+    BuildConfiguration::SetInstance({.LogicDomain = logic.Address()});
+    Game::Server->TimeServers.clear();
+    Game::Server->SynchronizeWebTime();
+    ASSERT_TRUE(game.Until([] { return Game::Server->HasSynchronizeWebTime(); }));
+    BuildConfiguration::SetInstance(before);
+
+    const TimeZone zone("AUCKLAND-13");
+    game.Player().LastSaveTime = DateTime::Now(); // as the game before did it
+    MigrateSave(game.Player(), 21);
+    const DateTime migrated = game.Player().LastSaveTime;
+    PlayerSave::SaveGame();
+    EXPECT_LT(std::abs((game.Player().LastSaveTime - migrated).TotalMinutes()), 1);
+    game.Player().LastSaveTime = migrated - TimeSpan::Minutes(90);
+    zone.Fly("HONOLULU+10");
+    OfflineRewardAdDialog::ComeBack();
+    OfflineRewardAdDialog::Offer();
+    ASSERT_TRUE(game.Until([&] { return game.Opened<OfflineRewardAdDialog>(); }));
+    EXPECT_EQ(game.Opened<OfflineRewardAdDialog>()->OfflineTime->Content.substr(0, 5), "01:30");
 }
 
 TEST(OfflineReward, ComesAgainAfterATimeServerWasWrong) {

@@ -36,6 +36,8 @@ public:
 
     // The device's own time until a server has answered, and again from each return of the player until one does.
     Engine::DateTime NetworkTime() const { return Engine::DateTime::Now() + m_DeviceIsBehind; }
+    // The same everywhere: for what is counted from here to there, as players fly and clocks change.
+    Engine::DateTime NetworkUtcTime() const { return Engine::DateTime::UtcNow() + m_DeviceIsBehind; }
     bool HasSynchronizeWebTime() const { return m_HasSynchronizeWebTime; }
     void SynchronizeWebTime();
     bool IsAskingForTime() const { return m_Asking.IsRunning(); } // else after a pause, or when the player wants it

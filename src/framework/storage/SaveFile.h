@@ -11,7 +11,7 @@ namespace KorvaneFramework::Runtime {
 struct SaveFile {
     static constexpr int32_t SaveFileSignature = 0x2C30560F;
     static constexpr int32_t SaveFileMainVersion = 1; // older ones can't be read any more
-    static constexpr int32_t SaveFileSubVersion = 21; // older ones are brought up to date when loaded
+    static constexpr int32_t SaveFileSubVersion = 22; // older ones are brought up to date when loaded
     static constexpr std::size_t Limit = 64u << 20; // of the whole file and of the graph in it; far above any player's
 
     std::string Graph;

@@ -36,7 +36,7 @@ void OfflineRewardAdDialog::ComeBack() {
 DialogHandle OfflineRewardAdDialog::Offer() {
     DateTime& leftAt = UserData::Instance().LeftAt;
     if (leftAt.IsNever() || !Game::Server->HasSynchronizeWebTime()) return {};
-    return Offer(std::exchange(leftAt, {}), Game::Server->NetworkTime());
+    return Offer(std::exchange(leftAt, {}), Game::Server->NetworkUtcTime());
 }
 
 DialogHandle OfflineRewardAdDialog::Offer(DateTime lastSaveTime, DateTime now) {

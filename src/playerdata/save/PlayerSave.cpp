@@ -40,7 +40,7 @@ SavedPlayer PlayerSave::LoadUserData(const std::string& guid) { return LoadFile(
 void PlayerSave::SaveGame(std::function<void(bool)> then) {
     UserData& player = UserData::Instance();
     const auto* server = Game::Server;
-    if (server && server->HasSynchronizeWebTime()) player.LastSaveTime = server->NetworkTime();
+    if (server && server->HasSynchronizeWebTime()) player.LastSaveTime = server->NetworkUtcTime();
     player.CloudSaveTimes = DateTime::Now();
     const bool isWritten = SaveFiles().BinarySave(player.PlayerId, player);
     Files::WhenKept([isWritten, then = std::move(then)](bool isKept) {

@@ -60,6 +60,13 @@ void GiveGuardsWhistle(UserData& player) {
         player.ClaimItem(whistle, 1);
 }
 
+// They followed the local clock, so that whoever flew far to the west lost a night's income.
+void CountTimeAwayInUtc(UserData& player) {
+    const TimeSpan zone = DateTime::Now() - DateTime::UtcNow();
+    for (DateTime* time : {&player.LastSaveTime, &player.LeftAt, &player.OfflineSince})
+        if (!time->IsNever()) *time = *time - zone;
+}
+
 } // namespace
 
 void MigrateSave(UserData& player, int subVersion) {
@@ -86,6 +93,9 @@ void MigrateSave(UserData& player, int subVersion) {
         case 20:
             LetRobotTalk(player);
             GiveGuardsWhistle(player);
+            break;
+        case 21:
+            CountTimeAwayInUtc(player);
             break;
         }
         Log::Debug("update save to {0}", version + 1);

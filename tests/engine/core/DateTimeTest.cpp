@@ -1,8 +1,8 @@
 #include "engine/core/DateTime.h"
 
-#include <gtest/gtest.h>
+#include "engine/core/TimeZone.h"
 
-#include <cstdlib>
+#include <gtest/gtest.h>
 
 namespace Engine {
 namespace {
@@ -24,13 +24,10 @@ TEST(DateTime, KnowsTheCalendar) {
 }
 
 TEST(DateTime, TravelsWithTheDevice) {
-    const char* home = std::getenv("TZ");
-    const std::optional<std::string> before = home ? std::optional<std::string>(home) : std::nullopt;
-    for (const auto& [zone, hours] : {std::pair("EAST-9", 9), {"WEST+8", -8}}) {
-        setenv("TZ", zone, 1);
+    for (const auto& [name, hours] : {std::pair("EAST-9", 9), {"WEST+8", -8}}) {
+        const TimeZone zone(name);
         EXPECT_NEAR((DateTime::Now() - DateTime::UtcNow()).TotalHours(), hours, 0.1);
     }
-    before ? setenv("TZ", before->c_str(), 1) : unsetenv("TZ");
 }
 
 TEST(DateTime, CountsWeeksFromNewYearAndMondays) {
