@@ -95,7 +95,7 @@ TEST(OfflineReward, IsTheSameWhereverThePlayerFliesMeanwhile) {
     const DateTime migrated = game.Player().LastSaveTime;
     PlayerSave::SaveGame();
     EXPECT_LT(std::abs((game.Player().LastSaveTime - migrated).TotalMinutes()), 1);
-    game.Player().LastSaveTime = migrated - TimeSpan::Minutes(90);
+    game.Player().LastSaveTime = migrated - TimeSpan::Minutes(90.5);
     zone.Fly("HONOLULU+10");
     OfflineRewardAdDialog::ComeBack();
     OfflineRewardAdDialog::Offer();

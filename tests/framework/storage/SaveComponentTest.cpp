@@ -97,7 +97,7 @@ TEST_F(Saves, LoadWhatWasSavedWithoutAWord) {
     EXPECT_TRUE(loading.empty());
 
     const std::string bytes = Bytes("Ann");
-    EXPECT_EQ(bytes.substr(0, 12), std::string("\x0F\x56\x30\x2C\1\0\0\0\x15\0\0\0", 12));
+    EXPECT_EQ(bytes.substr(0, 12), std::string("\x0F\x56\x30\x2C\1\0\0\0\x16\0\0\0", 12));
     EXPECT_EQ(static_cast<unsigned char>(bytes[12]) + 256u * static_cast<unsigned char>(bytes[13]), bytes.size() - 16);
     EXPECT_EQ(fs::status(Folder / "Save/Ann").permissions(), fs::perms::owner_read | fs::perms::owner_write);
 }
