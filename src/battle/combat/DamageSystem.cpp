@@ -5,6 +5,7 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Armor.h"
 #include "battle/combat/Dead.h"
+#include "battle/combat/ForceSystem.h"
 #include "battle/combat/Forces.h"
 #include "battle/combat/OutOfBattleData.h"
 #include "battle/combat/WeaponData.h"
@@ -172,7 +173,8 @@ void DamageSystem::ShowHits() {
     ForEach(Without<Dead>,
             [](Entity entity, Buffer<ForceBuffer>& forces, const Translation& at, const Buffer<DamageEvent>& hits) {
                 if (hits.Empty()) return;
-                if (forces.Empty()) forces.Add({hits[0].RepulseForce, NormalizeSafe(at.Value - hits[0].AttackerPos)});
+                for (const DamageEvent& hit : hits)
+                    ForceSystem::PushInTurn(forces, hit.RepulseForce, NormalizeSafe(at.Value - hit.AttackerPos));
                 Commands().Add(entity, Shake{0.2f, 1});
             });
 }

@@ -83,6 +83,15 @@ float ForceSystem::RenewedPush(float strength) {
     return strength + Decay * (dt - lastStep) / 2;
 }
 
+void ForceSystem::PushInTurn(Buffer<ForceBuffer>& forces, float strength, Float3 dir) {
+    const auto steps = static_cast<float>(DamageSystem::WholeFrames());
+    const float fades = Decay * TimeSystem::DeltaTime() / steps;
+    float free = steps; // of the next frame
+    for (const ForceBuffer& force : forces) free -= std::max(std::ceil(force.Value / fades), 1.0f);
+    // The way grows with the square of the strength.
+    if (free > 0) forces.Add({strength * std::sqrt(free / steps), dir});
+}
+
 Float3 ForceSystem::CalcParabolicVelocity(Float3 startPos, Float3 endPos, float time) {
     if (time <= 0) {
         Log::Warning("A throw needs some time to arrive; it falls where it is");
