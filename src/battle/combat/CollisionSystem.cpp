@@ -121,8 +121,11 @@ void CollisionSystem::HitWithThrown() {
 }
 
 void CollisionSystem::HitWithBullets() {
-    ForEach([](Entity entity, BulletData& bullet, Buffer<EntityBuffer>& passed, const AttackBuffData& buffs,
-               const Translation& at, const SpeedData& speed, const TeamId& team, Random& random) {
+    const int pieces = DamageSystem::WholeFrames();
+    const float dt = TimeSystem::DeltaTime();
+    ForEach([=](Entity entity, BulletData& bullet, Buffer<EntityBuffer>& passed, const AttackBuffData& buffs,
+                const Translation& at, const DirectionData& direction, const SpeedData& speed, const TeamId& team,
+                Random& random) {
         const auto hit = [&](Float3 point) {
             const QuadrantData* body = FindNear(point, [&](const QuadrantData& other) {
                 if (other.TeamId == team.Value || !IsInBody(point, other) || Contains(passed, other.Entity))
@@ -136,15 +139,22 @@ void CollisionSystem::HitWithBullets() {
             if (buffs.BuffEntity) Commands().Append(buffs.BuffEntity, ActingOnEntityBuffer{entity, body->Entity});
             ++bullet.HitCount;
         };
-        // All along its last step: at double speed that is longer than a body is wide or a wall thick.
+        // All along its last step: that may be longer than a body is wide or a wall thick. A long frame is looked at in
+        // pieces as long as usual ones, or shots would pass more corners. The first step begins before the barrel.
         constexpr float between = 0.4f;
-        const Float3 from{speed.Last2Translation.X, speed.Last2Translation.Y, at.Value.Z};
-        const int points = std::max(-FloorToInt(-Distance(from, at.Value) / between), 1);
-        for (int i = 1; i <= points; ++i) {
-            const Float3 point = Lerp(from, at.Value, static_cast<float>(i) / static_cast<float>(points));
-            const bool isInWall = IsInWall(point);
-            if (!isInWall) hit(point);
-            if (isInWall || bullet.HitCount >= bullet.MaxPenetrateCount) return DestroyCommands().Destroy(entity);
+        Float3 from{speed.Last2Translation.X, speed.Last2Translation.Y, at.Value.Z};
+        const bool turns = Has<BulletTrackData>(entity);
+        const Float3 flown = turns ? at.Value - from : direction.Value * (speed.Value() * dt);
+        for (int left = pieces - 1; left >= 0; --left) {
+            const Float3 to = at.Value - flown * (static_cast<float>(left) / static_cast<float>(pieces));
+            const int points = std::max(-FloorToInt(-Distance(from, to) / between), 1);
+            for (int i = 1; i <= points; ++i) {
+                const Float3 point = Lerp(from, to, static_cast<float>(i) / static_cast<float>(points));
+                const bool isInWall = IsInWall(point);
+                if (!isInWall) hit(point);
+                if (isInWall || bullet.HitCount >= bullet.MaxPenetrateCount) return DestroyCommands().Destroy(entity);
+            }
+            from = to;
         }
     });
 }

@@ -71,6 +71,37 @@ TEST(Collision, WallsStopBulletsAndTheQuickDodgeThem) {
     }
 }
 
+TEST(Collision, BulletsPassAsManyCornersHoweverFewFramesThereAre) {
+    constexpr int shots = 400;
+    constexpr float hp = 100'000, speed = 14;
+    const auto hits = [&](float frame) {
+        Battle battle("....##....\n"
+                      "....##....\n"
+                      "..........\n"
+                      "....##....\n"
+                      "....##....\n");
+        std::vector<Entity> behind;
+        for (float y = 0; y < 5; ++y) behind.push_back(battle.Zombie({.At = {8.5f, y}, .Speed = 0, .Hp = hp}));
+        for (const Entity zombie : behind) battle.World.Remove<Buffer<ForceBuffer>>(zombie);
+        battle.Run(2);
+        for (int i = 0; i < shots; ++i) {
+            const float part = static_cast<float>(i) / shots;
+            const Float3 chest{2.5f, 5 * part, 0}, gap{5, 2 + std::fmod(part * 20, 1.0f), 0};
+            const Float3 direction = NormalizeSafe(gap - chest);
+            const Entity bullet = Shoot(battle, chest, speed);
+            battle.World.Set(bullet, DirectionData{direction});
+            battle.World.Set(bullet, Translation{chest + direction * 0.6f + Float3{0, 0.2f, 0}}); // the muzzle
+        }
+        battle.RunFor(2, frame);
+        float lost = 0;
+        for (const Entity zombie : behind) lost += hp - battle.Hp(zombie);
+        return lost / 10;
+    };
+    const float usual = hits(Battle::UsualFrame);
+    EXPECT_GT(usual, 0.1f * shots);
+    EXPECT_NEAR(hits(Battle::SlowFrame), usual, 0.05f * usual);
+}
+
 TEST(Collision, BoomerangsHurtAsMuchOnEveryScreen) {
     for (const int framesASecond : {15, 30, 60, 120}) {
         Battle battle;
