@@ -15,6 +15,8 @@
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
 
+#include <utility>
+
 namespace Dusktide {
 namespace {
 
@@ -63,6 +65,19 @@ Float3 Ahead(Float3 position, Float2 velocity, float dt) {
 
 Float2 VelocityTo(Float2 target, Float3 position, const SpeedData& speed) {
     return NormalizeSafe(target - position.Xy()) * speed.Value();
+}
+
+Float3 Stride(const NativeGrid<GridNode>& grid, Float2 velocity, float dt, Float3 position) {
+    if (velocity == Float2()) return position;
+    const auto isWalkable = [&](Float3 at) { return grid.GetGridObject(grid.GetXY(at)).IsWalkable; };
+    const Float3 ahead = Ahead(position, velocity, dt);
+    if (isWalkable(ahead)) return ahead;
+    if (!grid.IsValidate(ahead)) return position;
+
+    Float3 aside = position;
+    if (isWalkable({ahead.X, position.Y})) aside.X = ahead.X;
+    if (isWalkable({position.X, ahead.Y})) aside.Y = ahead.Y;
+    return isWalkable(aside) ? aside : position;
 }
 
 } // namespace
@@ -157,17 +172,16 @@ void MoveSystem::MeasureSpeed(float dt) {
     });
 }
 
+// A blast, or a long frame, may take somebody farther at once than a wall is thick: a cell.
 Float3 MoveSystem::ComputePosWithBlock(const NativeGrid<GridNode>& grid, Float2 velocity, float dt, Float3 position) {
-    if (velocity == Float2()) return position;
-    const auto isWalkable = [&](Float3 at) { return grid.GetGridObject(grid.GetXY(at)).IsWalkable; };
-    const Float3 ahead = Ahead(position, velocity, dt);
-    if (isWalkable(ahead)) return ahead;
-    if (!grid.IsValidate(ahead)) return position;
-
-    Float3 aside = position;
-    if (isWalkable({ahead.X, position.Y})) aside.X = ahead.X;
-    if (isWalkable({position.X, ahead.Y})) aside.Y = ahead.Y;
-    return isWalkable(aside) ? aside : position;
+    constexpr float longestStride = 0.9f;
+    const int strides = std::max(-FloorToInt(-Length(velocity) * dt / longestStride), 1);
+    const float part = dt / static_cast<float>(strides);
+    for (int i = 0; i < strides; ++i) {
+        const Float3 before = std::exchange(position, Stride(grid, velocity, part, position));
+        if (position == before) break;
+    }
+    return position;
 }
 
 } // namespace Dusktide

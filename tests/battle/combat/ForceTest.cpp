@@ -30,6 +30,21 @@ TEST(Force, APushFadesOnTheWayAndSlidesAlongWalls) {
     }
 }
 
+TEST(Force, NoBlastThrowsAnybodyThroughAWall) {
+    for (const float frame : {Battle::UsualFrame, 1 / 12.0f, Battle::SlowFrame})
+        for (const bool walks : {false, true}) // inertia carries him on
+            for (float x = 1.5f; x < 4; x += 0.05f) {
+                Battle battle("....#.......\n");
+                const Entity unit = battle.Zombie({.At = {x, 0.5f}});
+                if (walks) battle.Attack(unit, battle.Human({.At = {0.1f, 0.5f}, .Speed = 0}));
+                battle.RunFor(0.3f, frame);
+                battle.World.Append(unit, ForceBuffer{1, {1, 0, 0}});
+                battle.RunFor(1, frame);
+                EXPECT_LT(battle.At(unit).X, 4) << "from " << x << " at " << frame << walks;
+                EXPECT_GT(battle.At(unit).X, 3) << "from " << x << " at " << frame << walks;
+            }
+}
+
 TEST(Force, PushesAsFarHoweverFewFramesThereAre) {
     const auto way = [](float frame, bool goesOn) {
         Battle battle;
