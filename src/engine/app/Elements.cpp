@@ -105,7 +105,7 @@ bool Elements::IsVisible(Object& object) {
     if (!object.IsActiveInHierarchy()) return false;
     if (object.Rectangle && CanvasElement::Of(object).Tint.W <= 0) return false;
     for (const Object* around = &object; around; around = around->Parent())
-        if (around->Rectangle && around->Rectangle->Feedback.Tint.W <= 0) return false; // it is about to open
+        if (around->Rectangle && around->Rectangle->IsAwaited) return false;
     const Rect place = PlaceOf(object);
     const Float2 screen = Screen::CanvasSize();
     return place.Max().X >= 0 && place.Max().Y >= 0 && place.X <= screen.X && place.Y <= screen.Y;

@@ -79,7 +79,7 @@ void CanvasPainter::DrawAll() {
 
 void CanvasPainter::Draw(CanvasElement element) {
     const RectTransform* rect = element.Owner->Rectangle;
-    if (rect && rect->Feedback.Tint.W <= 0) return;
+    if (rect && rect->IsAwaited) return;
     if (rect && rect->Feedback != RectTransform::Look{}) {
         const Float2 middle = element.Area.Center();
         const float scale = rect->Feedback.Scale;

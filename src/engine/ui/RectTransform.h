@@ -57,6 +57,7 @@ public:
         Color Tint = White;
         bool operator==(const Look&) const = default;
     } Feedback;
+    bool IsAwaited = false; // its pictures are still on their way, so neither it nor what is in it is drawn yet
 
 protected:
     void OnDestroy() override;

@@ -7,7 +7,7 @@
 namespace Dusktide {
 
 void OpeningShield::Open(Object& opening, std::function<void()> open, float seconds) {
-    opening.GetOrAdd<RectTransform>().Feedback.Tint.W = 0;
+    opening.GetOrAdd<RectTransform>().IsAwaited = true;
     OpeningShield& shield = Cover(opening, seconds);
     shield.m_Open = std::move(open);
     shield.Bring();
@@ -18,7 +18,7 @@ void OpeningShield::Bring() {
     Pictures shown;
     shown.Add(opening);
     if (!shown.Bring()) return;
-    opening.Rectangle->Feedback.Tint.W = 1;
+    opening.Rectangle->IsAwaited = false;
     Guard("opening of " + opening.Name, std::exchange(m_Open, {}));
 }
 

@@ -3,6 +3,7 @@
 #include "engine/app/Elements.h"
 #include "engine/draw/Surface.h"
 #include "engine/scene/SceneLoop.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 
 namespace Dusktide {
@@ -10,12 +11,13 @@ namespace {
 
 struct OpeningShieldTest : Surface {};
 
-// A window with a picture on each of two large pages.
+// A window with a picture on each of three large pages.
 TEST_F(OpeningShieldTest, NobodySeesAWindowBeforeItsPictures) {
     Object& window = Object::Root().AddChild("Window");
     window.Add<Image>();
+    window.Add<Button>(); // many dialogs are closed by a tap anywhere
     int loads = 0;
-    for (int i = 0; i < 2; ++i) {
+    for (int i = 0; i < 3; ++i) {
         auto sprite = std::make_shared<Sprite>();
         sprite->Texture = std::make_shared<Texture>(Int2{2048, 1024}, 1);
         sprite->Texture->SetLoader([&loads](int, const Texture::TakeRows&) { return ++loads > 0; });
@@ -25,16 +27,14 @@ TEST_F(OpeningShieldTest, NobodySeesAWindowBeforeItsPictures) {
     Time::Advance(0.03f);
     OpeningShield::Open(window, [&] { isOpen = true; });
     EXPECT_FALSE(isOpen);
-    EXPECT_EQ(window.Rectangle->Feedback.Tint.W, 0);
     Object& picture = *window.Find("Picture");
-    EXPECT_FALSE(Elements::IsVisible(picture)) << "a lesson would point at nothing";
     for (int frame = 0; frame < 2; ++frame) {
+        EXPECT_FALSE(Elements::IsVisible(picture)) << "a lesson would point at nothing";
         Time::Advance(0.03f);
         SceneLoop::Begin();
     }
     EXPECT_TRUE(isOpen);
-    EXPECT_EQ(loads, 2);
-    EXPECT_EQ(window.Rectangle->Feedback.Tint.W, 1);
+    EXPECT_EQ(loads, 3);
     EXPECT_TRUE(Elements::IsVisible(picture));
     EXPECT_TRUE(window.Find("Opening")) << "nobody can have read it yet";
     window.Destroy();
