@@ -58,16 +58,19 @@ void ForceSystem::Shake(float dt) {
     });
 }
 
+// In one long step it would fly too high, and past its aim.
 void ForceSystem::Throw(float dt) {
-    ForEach(Without<IsHit>, [dt](Parabolic& flight, Translation& at) {
-        at.Value += flight.Velocity * dt;
-        flight.Velocity += Constant::Gravity * dt;
-    });
-    ForEach(Without<IsHit>, [](Entity thrown, const Parabolic& flight, Translation& at, const GroundY& ground) {
-        if (at.Value.Y >= ground.Value || flight.Velocity.Y >= 0) return;
-        at.Value.Z = at.Value.Y * Constant::YRatio; // it lies among those who stand there
-        Commands().Add<OnHit>(thrown);
-        Commands().Add<IsHit>(thrown);
+    const int steps = DamageSystem::WholeFrames();
+    const float step = dt / static_cast<float>(steps);
+    ForEach(Without<IsHit>, [=](Entity thrown, Parabolic& flight, Translation& at, const GroundY* ground) {
+        for (int left = steps; left > 0; --left) {
+            at.Value += flight.Velocity * step;
+            flight.Velocity += Constant::Gravity * step;
+            if (!ground || at.Value.Y >= ground->Value || flight.Velocity.Y >= 0) continue;
+            at.Value.Z = at.Value.Y * Constant::YRatio; // it lies among those who stand there
+            Commands().Add<OnHit>(thrown);
+            return Commands().Add<IsHit>(thrown);
+        }
     });
 }
 

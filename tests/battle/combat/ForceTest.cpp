@@ -123,6 +123,12 @@ TEST(Force, WhatIsThrownArrivesInTime) {
     battle.Run(20);
     EXPECT_TRUE(battle.World.Has<IsHit>(grenade) && battle.World.Has<OnHit>(grenade));
     EXPECT_LT(Distance(battle.At(grenade), to.Xy()), 0.7f);
+
+    const Entity onAHotPhone = battle.World.Create(Translation{from}, GroundY{to.Y},
+                                                   Parabolic{ForceSystem::CalcParabolicVelocity(from, to, 1)});
+    battle.RunFor(2, Battle::SlowFrame);
+    EXPECT_LT(Distance(battle.At(onAHotPhone), to.Xy()), 0.7f);
+
     EXPECT_EQ(ForceSystem::CalcParabolicVelocity(from, to, 0), Float3());
 }
 
