@@ -37,6 +37,11 @@ namespace {
 
 LocalizationComponent& Texts() { return *Game::Localization; }
 
+// The game can't go without any of them, and a damaged one isn't loaded.
+bool IsWhole(const AssetHandle& load, const std::string& label) {
+    return !load.Loaded().empty() && load.Loaded().size() == AssetStore::Addresses({"Config", label}).size();
+}
+
 } // namespace
 
 const void* ConfigComponent::Find(const std::type_info& type) {
@@ -83,7 +88,7 @@ AssetHandle ConfigComponent::LoadLocConfig(std::function<void()> onLoadComplete)
     m_LocConfigAsyncOperationHandle.Release();
     m_LocConfigAsyncOperationHandle = Assets::LoadByLabels({"Config", language});
     m_LocConfigAsyncOperationHandle.OnComplete(this, [=, this](const AssetHandle& load) {
-        if (load.Loaded().empty()) return Miss("There are no tables for the language " + language);
+        if (!IsWhole(load, language)) return Miss("Tables are missing for the language " + language);
         s_LocConfigs.clear(); // not before: the screens go on reading them
         Take(s_LocConfigs, load.Loaded());
         if (onLoadComplete) onLoadComplete();
@@ -93,7 +98,7 @@ AssetHandle ConfigComponent::LoadLocConfig(std::function<void()> onLoadComplete)
 
 void ConfigComponent::LoadCommonConfig(std::function<void()> onLoadComplete) {
     Assets::LoadByLabels({"Config", "Common"}).OnComplete(this, [=, this](const AssetHandle& load) {
-        if (load.Loaded().empty()) return Miss("There are no common tables");
+        if (!IsWhole(load, "Common")) return Miss("Common tables are missing");
         Take(s_CommonConfigs, load.Loaded());
         if (onLoadComplete) onLoadComplete();
     });

@@ -126,7 +126,7 @@ TEST_F(Config, TheGameBeginsOnceAndTablesFollowTheLanguage) {
     EXPECT_EQ(begun, 1);
 }
 
-TEST_F(Config, WithoutTablesNothingGoesOnAndThePlayerSeesWhy) {
+TEST_F(Config, WithoutAllTablesNothingGoesOnAndThePlayerSeesWhy) {
     Files::WriteSafely(Folder / "Resources/UIPrefab/FilesMissing.prefab", "<Object name='Sorry'/>");
     int over = 0;
     Texts.SetLanguage(Language::Basque);
@@ -136,6 +136,12 @@ TEST_F(Config, WithoutTablesNothingGoesOnAndThePlayerSeesWhy) {
     EXPECT_TRUE(Component.Owner().Find("Sorry"));
     EXPECT_FALSE(ConfigComponent::HasLanguage(Language::Basque));
     EXPECT_TRUE(ConfigComponent::HasLanguage(Language::Korean));
+
+    Write("Korean/Prices", R"({"Soup": )"); // damaged on the disk
+    Texts.SetLanguage(Language::Korean);
+    Component.LoadLocConfig([&] { ++over; });
+    Deliver();
+    EXPECT_EQ(over, 0);
 }
 
 } // namespace
