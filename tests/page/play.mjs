@@ -269,6 +269,20 @@ const tests = {
         await phone.see("Title/Canvas/Enter");
         await other.kill();
     },
+    async "What the phone's storage has lost of the game comes once more"() {
+        const other = new Browser(join(player, "damaged")), phone = new Game(await other.newPage());
+        await phone.page.open(address);
+        await phone.until("a version to begin with", () => phone.page.run(`self.caches?.match("./").then(Boolean)`));
+        const title = await phone.page.run("[names.program, names.code, names.start, names.later[title[0]]]");
+        await phone.page.run(`kept.then((cache) => Promise.all(["./", ...${JSON.stringify(title)}].map((name) =>
+            cache.put(name, new Response("", { headers: { "Content-Type": "text/html" } })))))`); // as Firefox gives it
+        await phone.page.open(address);
+        await phone.see("Title/Canvas/Enter");
+        await phone.until("whole files", () => phone.page.run(`Promise.all(${JSON.stringify(title)}.map((name) =>
+            caches.match(name).then((file) => file.arrayBuffer()).then((bytes) => bytes.byteLength === names.sizes[name][0])))
+            .then((areWhole) => areWhole.every(Boolean))`));
+        await other.kill();
+    },
     async "Who forbids the browser to keep anything is told so, and plays"() {
         const folder = join(player, "strict"), forbidden = 2;
         await mkdir(join(folder, "Default"), { recursive: true });

@@ -4,8 +4,8 @@ const playsInAnotherTab = () => tell("The game is open in another tab. It begins
 
 // The other tab may have played a newer version, whose saves this one would spoil.
 const isOutdated = async () => {
-    const played = await (await kept)?.match("./");
-    return Boolean(played) && namesIn(await played.text()).version !== names.version;
+    const played = await keptNames("./");
+    return Boolean(played) && played.version !== names.version;
 };
 
 // Safari's way back leads to the game as it was left, with the progress of then, and others may have played meanwhile.
@@ -23,7 +23,7 @@ const isOnlyTab = new Promise((begin) => {
             go();
             return new Promise(() => {}); // until the tab is closed
         };
-        const wait = async () => await isOutdated().catch(() => false) ? location.reload() : play();
+        const wait = async () => await isOutdated() ? location.reload() : play();
         navigator.locks.request("dusktide", {ifAvailable: true},
             (isFree) => isFree ? play() : void navigator.locks.request("dusktide", wait))
             .catch(go); // a browser that forbids this gives out no saves either, and files.js says so

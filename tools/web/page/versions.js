@@ -69,7 +69,11 @@ const get = async (name, read = async () => {}) => {
     const old = await cache?.match(name).catch(() => null);
     if (old) {
         arrivals.set(name, Infinity);
-        return read(old);
+        try {
+            return await read(old);
+        } catch {
+            arrivals.delete(name); // damaged in the phone's storage, so it comes once more and takes its place
+        }
     }
     const {reply, isWhole} = await receive(name);
     if (cache && !isFull) {
@@ -79,7 +83,11 @@ const get = async (name, read = async () => {}) => {
     const whatIsRead = read(reply).catch((failure) => isWhole.then(() => { throw failure; }));
     return (await Promise.all([whatIsRead, isWhole]))[0];
 };
-const getBytes = (name) => get(name, async (reply) => new Uint8Array(await reply.arrayBuffer()));
+const getBytes = (name) => get(name, async (reply) => {
+    const bytes = new Uint8Array(await reply.arrayBuffer());
+    if (bytes.length < sizes.get(name)?.[0]) throw new Error(name + ": broken off"); // Firefox gives nothing for a lost one
+    return bytes;
+});
 
 // Whoever keeps a page does it patiently: on a full phone the next attempt finds the room that this one has made.
 const keepPage = async (name, text) => {
@@ -87,6 +95,13 @@ const keepPage = async (name, text) => {
     await (await kept).put(name, page).catch((failure) => makeRoom(failure).then(() => { throw failure; }));
 };
 const namesIn = (text) => JSON.parse(new DOMParser().parseFromString(text, "text/html").getElementById("names").text);
+const keptNames = async (page) => {
+    try {
+        return namesIn(await (await (await kept).match(page)).text());
+    } catch {
+        return undefined; // none is kept, or a damaged one
+    }
+};
 const ownFiles = ({program, code, start, shown}) => [program, code, start, ...shown];
 
 // Once it has begun, never an older one again: that couldn't read its saves. worker.js hands out the page "./", and
@@ -101,9 +116,9 @@ const keepThisVersion = async () => {
     }));
     if (own.every(Boolean)) await keepPage("./", pageItself);
     else await cache.delete("./"); // it would ask for what the server has deleted by then
-    const newer = await cache.match("newer");
+    const newer = await keptNames("newer");
     const needed = new Set(["", "newer", "next"]);
-    for (const version of [names, ...(newer ? [namesIn(await newer.text())] : [])])
+    for (const version of newer ? [names, newer] : [names])
         for (const name of [...ownFiles(version), ...Object.values(version.later), ...Object.values(version.typed)])
             needed.add(name);
     const folder = new URL("./", location).href;

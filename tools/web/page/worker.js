@@ -2,12 +2,19 @@
 const kept = caches.open("versions");
 const find = (request) => kept.then((cache) => cache.match(request)).catch(() => undefined); // or the network has to do
 
+// When the phone's storage has damaged it, Firefox would show an empty page for ever.
+const findWhole = async (name) => {
+    const page = await find(name);
+    const text = await page?.clone().text().catch(() => "");
+    return text?.includes("</html>") ? page : undefined;
+};
+
 // A newer version gets one try. Once its title was shown, it is the one that is kept. A full phone doesn't hold its files,
 // so without a network the one before is played on.
 const findPage = async () => {
-    const next = navigator.onLine ? await find("next") : undefined;
+    const next = navigator.onLine ? await findWhole("next") : undefined;
     if (next) await (await kept).delete("next");
-    return next ?? find("./");
+    return next ?? findWhole("./");
 };
 
 addEventListener("install", () => skipWaiting());
