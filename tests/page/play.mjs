@@ -190,7 +190,14 @@ const tests = {
     async "A newer version comes behind the one that is played"() {
         const { version, start } = await game.page.run("names"), packed = ["", ".br", ".gz"];
         const html = await readFile(join(page, "index.html"), "utf8");
+        const has = (name) => game.page.run(`kept.then((cache) => cache.match("${name}")).then(Boolean)`);
         for (const ending of packed) await rm(join(page, "index.html" + ending));
+        await writeFile(join(page, "index.html"), html.replaceAll(version, "broken").slice(0, -1000)); // as the line left it
+        game.page.requests = [];
+        await game.page.open(address);
+        await game.until("the question for it", () => game.page.requests.includes(address));
+        await sleep(1000);
+        if (await has("newer")) throw new Error("half a page is taken for a whole one");
         await writeFile(join(page, "index.html"), html.replaceAll(version, "newer").replaceAll(start, "start-newer.data"));
         const isPlayed = async (wanted) => {
             await browser.kill();
@@ -199,7 +206,6 @@ const tests = {
             const played = await game.page.run("names.version");
             if (played !== wanted) throw new Error(`${played} is played instead of ${wanted}`);
         };
-        const has = (name) => game.page.run(`kept.then((cache) => cache.match("${name}")).then(Boolean)`);
         await isPlayed(version); // the newer one can't be had yet
         await game.until("the wish for it", () => has("newer"));
         for (const ending of packed) await symlink(resolve(built, start + ending), join(page, "start-newer.data" + ending));

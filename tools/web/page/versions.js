@@ -140,6 +140,7 @@ const fetchNewerVersion = async () => {
     const reply = await fetch("./", {cache: "no-store"});
     if (!reply.ok) throw new Error(reply.status);
     const text = await reply.text(), newer = namesIn(text);
+    if (!/<\/html>/.test(text)) throw new Error("broken off"); // Firefox takes such a page for a whole one
     if (newer.version === names.version) return void cache.delete("newer");
     for (const [name, size] of Object.entries(newer.sizes)) sizes.set(name, size);
     await keepPage("newer", text); // if this visit ends before, the next one goes on with its files
