@@ -13,8 +13,17 @@ struct TimeSystem {
     static inline float DefaultTimeSpeed = 1.1f; // at normal speed the battle runs a little faster than the clock
     static inline float TimeScale = 1;           // 0 while paused
 
+    // Nothing moves while one of these lives, whoever else pauses and resumes meanwhile.
+    class Hold {
+    public:
+        Hold() { ++s_Holds; }
+        ~Hold() { --s_Holds; }
+        Hold(const Hold&) = delete;
+        Hold& operator=(const Hold&) = delete;
+    };
+
     static float GameTimeScale() {
-        if (GameSpeed == 0 || Engine::Application::IsInBackground()) return 0; // nobody is there to play it
+        if (GameSpeed == 0 || s_Holds > 0 || Engine::Application::IsInBackground()) return 0; // nobody plays it
         return TimeScale * (GameSpeed == 2 ? 2 : DefaultTimeSpeed);
     }
     static float DeltaTime() { return Engine::World::Current().DeltaTime() * GameTimeScale(); }
@@ -26,6 +35,9 @@ struct TimeSystem {
     }
     static void Pause() { TimeScale = 0; }
     static void Resume() { TimeScale = 1; }
+
+private:
+    static inline int s_Holds = 0;
 };
 
 } // namespace Dusktide

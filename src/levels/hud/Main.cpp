@@ -36,15 +36,10 @@ namespace Dusktide {
 using namespace KorvaneFramework::Runtime;
 namespace {
 
-// From the tap on: a slow phone still has to load the menu. A battle that waits for something else, such as its start
-// button, goes on waiting.
-Routine StandStill(DialogHandle menu) {
-    const bool wasPaused = TimeSystem::TimeScale == 0;
-    while (*menu.IsOpen) {
-        TimeSystem::Pause();
-        co_await NextFrame();
-    }
-    if (!wasPaused) TimeSystem::Resume();
+// From the tap on: a slow phone still has to load the menu.
+Routine HoldBattleFor(DialogHandle menu) {
+    const TimeSystem::Hold hold;
+    co_await Closed(menu);
 }
 
 } // namespace
@@ -165,7 +160,7 @@ void Main::OpenMenu() {
     std::function<void(SettingDialog&)> prepare;
     if (LevelAttempt::Current().IsInLevel) prepare = ShowButtonsOfLevel;
     m_Menu = Dialog::OpenDialog<SettingDialog>({}, prepare);
-    Utility::Coroutine::Run(StandStill(m_Menu));
+    Utility::Coroutine::Run(HoldBattleFor(m_Menu));
 }
 
 void Main::ShowCurrency(CurrencyType type, const Tracked* owner, std::function<void(CurrencyTipUISlot*)> onLoad) {

@@ -50,24 +50,30 @@ TEST(PauseMenu, HoldsTheBattleHoweverSlowThePhoneIsButStartsNoneThatWaits) {
     game.AddGoal("never", {{"never", "", GoalType::Comment, {}}});
     game.Start();
     game.Frames(60);
-    for (const float scale : {1.0f, 0.0f}) {
-        TimeSystem::TimeScale = scale;
+    const auto menu = [] { return Game::HUD->DialogRoot->GetInChildren<SettingDialog>(); };
+    const auto isStill = [] { return TimeSystem::GameTimeScale() == 0; };
+    for (const bool waits : {true, false}) {
+        waits ? TimeSystem::Pause() : TimeSystem::Resume();
         Assets::MostDelay = 60;
         Game::MainHUD->SettingsButton->Invoke();
         Assets::MostDelay = 0;
-        EXPECT_EQ(TimeSystem::TimeScale, 0);
-        const auto menu = [] { return Game::HUD->DialogRoot->GetInChildren<SettingDialog>(); };
+        EXPECT_TRUE(isStill());
         ASSERT_TRUE(game.Until(menu));
-        EXPECT_EQ(TimeSystem::TimeScale, 0);
+        EXPECT_TRUE(isStill());
         menu()->Dispose();
         game.Frames(1);
-        EXPECT_EQ(TimeSystem::TimeScale, scale);
+        EXPECT_EQ(isStill(), waits);
     }
-    TimeSystem::Resume();
     Game::MainHUD->SettingsButton->Invoke();
     Dialog::LeaveAll(); // before it comes
     game.Frames(1);
-    EXPECT_EQ(TimeSystem::TimeScale, 1);
+    EXPECT_FALSE(isStill());
+
+    Game::MainHUD->SettingsButton->Invoke();
+    ASSERT_TRUE(game.Until(menu));
+    menu()->Observer->Invoke();
+    game.Frames(5);
+    EXPECT_TRUE(isStill()) << "he looks around in peace";
 }
 
 TEST(PauseMenu, EndsWithTheBattle) {
