@@ -29,5 +29,18 @@ TEST(Warehouse, ShowsWhatIsLeftOnShelvesOfFour) {
     EXPECT_EQ(window.Owner().GetAllInChildren<WarehouseItemSlot>().size(), 8u);
 }
 
+TEST(Warehouse, TakesACardAlongThatIsStillLoading) {
+    HomeGame game({});
+    game.Player().ClaimItem(Constant::BuildingUpgradeApplyId, 1);
+    BuildingWindow::Open(MotherBaseBuildingType::WareHouse);
+    const auto slot = [] { return FindInScene<WarehouseItemSlot>(); };
+    ASSERT_TRUE(game.Until(slot));
+    slot()->DetailBtn->Invoke();
+    ASSERT_TRUE(Dialog::IsOneLoading());
+    Windows::CloseWindows<WareHouseBuildingWindow>();
+    game.Frames(30);
+    EXPECT_FALSE(game.Opened<ItemDetailDialog>());
+}
+
 } // namespace
 } // namespace Dusktide

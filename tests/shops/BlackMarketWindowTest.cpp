@@ -1,4 +1,5 @@
 #include "home/HomeGame.h"
+#include "shops/BuyProductDialog.h"
 #include "shops/market/BlackMarketBuildingWindow.h"
 
 namespace Dusktide {
@@ -59,7 +60,7 @@ TEST(BlackMarketWindow, SellsOnlyOneOfAKindToTheSamePlayer) {
     EXPECT_EQ(game.Player().GetCurrencyValue(CurrencyType::Money), 1000);
 }
 
-TEST(BlackMarketWindow, LeavesOutWhatTheGameNoLongerKnows) {
+TEST(BlackMarketWindow, LeavesOutWhatTheGameNoLongerKnowsAndTakesItsSheetAlong) {
     constexpr int bottle = 50, unknown = 99999;
     MarketGame game;
     game.Article(unknown, 1, 40);
@@ -68,6 +69,12 @@ TEST(BlackMarketWindow, LeavesOutWhatTheGameNoLongerKnows) {
     Windows::OpenWindowsAsync<BlackMarketBuildingWindow>([&](auto& opened) { window = &opened; });
     ASSERT_TRUE(game.Until([&] { return window; }));
     EXPECT_EQ(window->Slot->Parent()->Children().size(), 2u) << "the pattern and the bottle";
+
+    window->Slot->Parent()->Children()[1]->Find<Button>("Card")->Invoke();
+    ASSERT_TRUE(Dialog::IsOneLoading());
+    Windows::CloseWindows<BlackMarketBuildingWindow>();
+    game.Frames(30);
+    EXPECT_FALSE(FindInScene<BuyProductDialog>()) << "nobody sells any more";
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "engine/ui/InputField.h"
 #include "framework/audio/AudioComponent.h"
+#include "home/team/UnitProfileDialog.h"
 #include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "playerdata/save/PlayerSave.h"
@@ -127,6 +128,7 @@ void EditTeamWindow::OnShow(const std::any&) {
 }
 
 void EditTeamWindow::OnHide(const std::any&) {
+    Dialog::Leave<UnitProfileDialog>();
     PlayerSave::SaveGame();
     Game::MainHUD->RefreshTeam(UserData::Instance().GetSelectTeam());
     Game::MainHUD->RefreshPlayerBattlePower();

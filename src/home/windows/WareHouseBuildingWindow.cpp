@@ -32,6 +32,11 @@ void WarehouseCell::UpdateContent(const WarehouseShelf& shelf) {
     }
 }
 
+void WareHouseBuildingWindow::OnHide(const std::any& userData) {
+    Dialog::Leave<ItemDetailDialog>();
+    BuildingWindow::OnHide(userData);
+}
+
 void WareHouseBuildingWindow::Refresh() {
     BuildingWindow::Refresh();
     std::vector<WarehouseShelf> shelves;

@@ -46,6 +46,7 @@ public:
     Ref<Object> Empty;
 
 protected:
+    void OnHide(const std::any& userData) override;
     void Refresh() override;
 };
 REFLECT_DERIVED(WareHouseBuildingWindow, BuildingWindow, WarehouseScrollView, Count, Empty)

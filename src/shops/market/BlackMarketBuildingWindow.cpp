@@ -66,6 +66,7 @@ void BlackMarketBuildingWindow::OnShow(const std::any&) {
 }
 
 void BlackMarketBuildingWindow::OnHide(const std::any&) {
+    Dialog::Leave<BuyProductDialog>();
     if (MotherBaseController* home = MotherBaseController::Current()) home->RefreshMaterialShow();
     Game::Audio->PlayUISound(AudioEnum::UISound_PanelClose);
 }
