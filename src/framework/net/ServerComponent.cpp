@@ -24,6 +24,14 @@ Engine::UdpRequest Ask(const std::string& server, const std::string& question, f
     return Engine::Udp::Exchange(server.substr(0, colon), port, question, seconds);
 }
 
+// Nobody waits behind the question for the time, and far from everything each answer takes ten seconds and more.
+template <class Ask> auto Patiently(Ask ask) {
+    Engine::Http::SetLimits({.SilentSeconds = 20});
+    auto asked = ask();
+    Engine::Http::SetLimits({});
+    return asked;
+}
+
 } // namespace
 
 Engine::HttpRequest ServerComponent::Post(const std::string& func, const Args& args) {
@@ -109,13 +117,14 @@ Engine::Routine ServerComponent::AskTimeServers(bool isLogged) {
         if (isLogged) Log::Error("访问NTP服务器失败{0}", server);
     }
     if (!BuildConfiguration::Instance().LogicDomain.empty()) {
-        m_AskingLogicServer = Start(Utility::NetworkDateTime::Get([this](bool success, Engine::DateTime time) {
+        const auto take = [this](bool success, Engine::DateTime time) {
             if (success) SetNetworkTime(time - Engine::TimeSpan::Hours(8)); // told as clocks show it at UTC+8
-        }));
+        };
+        m_AskingLogicServer = Patiently([&] { return Start(Utility::NetworkDateTime::Get(take)); });
         co_await Engine::Ended(m_AskingLogicServer);
     }
     if (!m_HasSynchronizeWebTime && !Page.empty()) {
-        const Engine::HttpRequest request = Engine::Http::Get(Page);
+        const Engine::HttpRequest request = Patiently([] { return Engine::Http::Get(Page); });
         co_await Engine::Ended(request);
         const Engine::HttpReply& reply = request.Result();
         if (const auto date = NetworkClock::ReadDate(reply.Header("Date")))
