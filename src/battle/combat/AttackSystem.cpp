@@ -128,7 +128,8 @@ void StrikeWithHands(const Fighter& fighter) {
 
 void Strike(const Fighter& fighter) {
     auto& [entity, unit, attack, action, follow, evaluate, at, cell] = fighter;
-    attack.CurrentAttackTime = TimeSystem::CarryOver(attack.CurrentAttackTime - attack.AttackInterval());
+    attack.CurrentAttackTime =
+        TimeSystem::CarryOver(attack.CurrentAttackTime - attack.AttackInterval(), attack.AttackInterval());
     action.AttackAnimTime = attack.AttackInterval() - attack.CurrentAttackTime;
     action.IsAttack = true;
     attack.LastTarget = action.Target;

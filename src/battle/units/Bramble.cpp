@@ -64,7 +64,8 @@ class BrambleSystem final : public System {
                      const Translation& at) {
                     data.CurrentWaitAtkTime += dt;
                     if (data.CurrentWaitAtkTime < data.DamageInterval) return;
-                    data.CurrentWaitAtkTime = TimeSystem::CarryOver(data.CurrentWaitAtkTime - data.DamageInterval);
+                    data.CurrentWaitAtkTime =
+                        TimeSystem::CarryOver(data.CurrentWaitAtkTime - data.DamageInterval, data.DamageInterval);
 
                     int hits = 0;
                     QuadrantSystem::VisitNear(

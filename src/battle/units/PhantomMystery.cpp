@@ -215,7 +215,8 @@ void PhantomMysteryUnitSystem::Whirl(float dt) {
                  const Buffer<BlackHoleDragResultEntity>& pulled) {
         wind.NextAttackTime -= dt;
         if (wind.NextAttackTime >= 0) return;
-        wind.NextAttackTime = attack.AttackInterval() - TimeSystem::CarryOver(-wind.NextAttackTime);
+        wind.NextAttackTime =
+            attack.AttackInterval() - TimeSystem::CarryOver(-wind.NextAttackTime, attack.AttackInterval());
         for (const BlackHoleDragResultEntity& victim : pulled)
             Commands().Append(
                 victim.Value,

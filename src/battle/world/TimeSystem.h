@@ -4,6 +4,7 @@
 #include "engine/ecs/World.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Dusktide {
 
@@ -27,11 +28,13 @@ struct TimeSystem {
         return TimeScale * (GameSpeed == 2 ? 2 : DefaultTimeSpeed);
     }
     static float DeltaTime() { return Engine::World::Current().DeltaTime() * GameTimeScale(); }
-    // For what comes again and again: a usual frame begins to count anew when it is due, but what a long one has gone
-    // beyond that by counts for the next time.
-    static float CarryOver(float late) {
-        constexpr float usualFrame = 1.1f / 30;
-        return std::clamp(late - usualFrame, 0.0f, DeltaTime());
+    // For what comes again and again: a usual frame begins to count anew when it is due. Of what a long one is late by,
+    // all counts for the next time but what usual frames would be late by too, so that both keep the same pace.
+    static float CarryOver(float late, float interval) {
+        constexpr float usualFrame = 1.1f / 30, rounding = 0.01f;
+        const float dt = DeltaTime();
+        if (dt < (1 + rounding) * usualFrame) return std::clamp(late - usualFrame, 0.0f, dt);
+        return std::min(late + interval - std::ceil(interval / usualFrame - rounding) * usualFrame, dt);
     }
     static void Pause() { TimeScale = 0; }
     static void Resume() { TimeScale = 1; }

@@ -71,7 +71,8 @@ TEST_F(Weapons, HurtAsMuchHoweverFewFramesThereAre) {
         };
         const float usual = damage(Battle::UsualFrame);
         EXPECT_GT(usual, 0) << weapon;
-        EXPECT_NEAR(damage(Battle::SlowFrame), usual, 0.15f * usual) << weapon;
+        for (const float frame : {1 / 12.0f, Battle::SlowFrame})
+            EXPECT_NEAR(damage(frame), usual, 0.03f * usual) << weapon << " at " << frame;
     }
 }
 
