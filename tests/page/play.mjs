@@ -58,6 +58,7 @@ const tests = {
     async "The first save after the browser has emptied its storage holds everything"() {
         await game.page.call("Storage.clearDataForOrigin", { origin: new URL(address).origin, storageTypes: "indexeddb" });
         if (!(await game.page.run("Module.keepFiles()"))) throw new Error("nothing is saved");
+        await game.page.run(`caches.delete("saves")`); // the copy must not hide it
         await browser.kill();
         await open();
         await game.tap("Title/Canvas/Enter");
@@ -79,8 +80,10 @@ const tests = {
         // gives the last answer.
         const full = `new DOMException("", "QuotaExceededError")`, save = `Module.keepFiles()`;
         const keepVersion = `patiently(keepThisVersion).then(() => caches.match("./")).then(Boolean)`;
+        // The second of two files finds the transaction gone.
+        const abort = "queueMicrotask(() => { try { this.transaction.abort(); } catch {} })";
         const refusals = [["Cache", `return Promise.reject(${full})`, keepVersion], ["IDBObjectStore", `throw ${full}`, save],
-            ["IDBObjectStore", "queueMicrotask(() => this.transaction.abort())", save]];
+            ["IDBObjectStore", abort, save]];
         for (const [store, refuse, keep] of refusals) {
             await game.page.run(`(async () => {
                 await (await kept).delete("./");
@@ -303,7 +306,7 @@ const tests = {
         await phone.see("Opening/Skip");
         await other.kill();
     },
-    async "A private window without a database says so and plays, but whoever has saves there doesn't begin anew"() {
+    async "A private window without a database says so and plays, but whoever has saves goes on with them"() {
         const other = new Browser(join(player, "private")), phone = new Game(await other.newPage());
         const openWith = async (source, use) => {
             const { identifier } = await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source });
@@ -319,12 +322,23 @@ const tests = {
             }
             await phone.see("Title/Canvas/Enter");
         });
-        await openWith("", async () => {
+        const letter = `new TextDecoder().decode(FS.readFile("/player/Letter"))`;
+        const write = async (text) => {
             await phone.see("Title/Canvas/Enter");
-            await phone.page.run("Module.keepFiles()");
-        });
-        await openWith(`IDBFactory.prototype.open = () => { throw new DOMException("", "InvalidStateError"); }`,
-            () => phone.read("open the page again"));
+            await phone.page.run(`FS.writeFile("/player/Letter", "${text}")`);
+            if (!(await phone.page.run("Module.keepFiles()"))) throw new Error(`${text}: not kept`);
+        };
+        const read = async (text) => {
+            await phone.see("Title/Canvas/Enter");
+            const found = await phone.page.run(letter);
+            if (found !== text) throw new Error(`${found} instead of ${text}`);
+        };
+        const refuses = `IDBFactory.prototype.open = () => { throw new DOMException("", "InvalidStateError"); }`;
+        await openWith("", () => write("old"));
+        await openWith(refuses, () => read("old").then(() => write("new"))); // out of the copy, and into it
+        await openWith("", () => read("new"));
+        await phone.page.run(`caches.delete("saves")`);
+        await openWith(refuses, () => phone.read("open the page again"));
         await other.kill();
     },
     async "Whoever plays in Safari is told once that it forgets, and begins when he has read it"() {

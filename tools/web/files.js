@@ -63,9 +63,10 @@
         const path = folder + "/" + name;
         return FS.isDir(FS.stat(path).mode) ? playerFiles(path) : [path];
     });
+    const filesNow = () => new Map(playerFiles().map((path) => [path, FS.readFile(path)]));
     const writeChanges = (store) => {
         if (!kept.size) store.clear();
-        const now = new Map(playerFiles().map((path) => [path, FS.readFile(path)]));
+        const now = filesNow();
         for (const [path, bytes] of now) {
             const old = kept.get(path);
             if (!old || old.length !== bytes.length || old.some((byte, i) => byte !== bytes[i])) store.put(bytes, path);
@@ -75,18 +76,43 @@
         return now;
     };
 
-    // Answers whether all that was written before the call is in the database.
-    let last = Promise.resolve(), next = null;
+    // When the phone's storage is damaged, the database is an older one, empty, or never opens again. So a copy lies
+    // elsewhere, and what was written last counts.
+    const counter = playerFolder + "/Writes";
+    const writesOf = (files) => Number(new TextDecoder().decode(files.get(counter)));
+    const copies = (async () => self.caches?.open("saves"))().catch(() => null);
+    const readCopy = async () => {
+        try {
+            const files = await (await (await copies).match("copy")).json();
+            return new Map(files.map(([path, bytes]) => [path, Uint8Array.from(bytes)]));
+        } catch {
+            return new Map(); // there is none
+        }
+    };
+    const writeCopy = async () => {
+        const files = JSON.stringify([...filesNow()].map(([path, bytes]) => [path, [...bytes]]));
+        try {
+            await (await copies).put("copy", new Response(files));
+            return true;
+        } catch {
+            return false;
+        }
+    };
+
+    // Answers whether all that was written before the call is safe.
+    let last = Promise.resolve(), next = null, writes;
     Module.keepFiles = () => next = next || last.then(() => {
         next = null;
+        FS.writeFile(counter, String(++writes));
+        const isCopied = writeCopy();
         return last = inDatabase("readwrite", writeChanges).then((now) => {
             kept.clear();
             now.forEach((bytes, path) => kept.set(path, bytes));
             rememberSaves();
             return true;
         }).catch((failure) => {
-            console.error("The player's files can't be kept: " + failure);
-            return false;
+            console.error("The database can't keep the player's files: " + failure);
+            return isCopied;
         });
     });
 
@@ -101,16 +127,22 @@
             if (replaced && from !== to) FS.hashRemoveNode(replaced);
         };
         FS.mkdirTree(playerFolder);
+        const copy = readCopy();
         inDatabase("readonly", (store) => [store.getAllKeys(), store.getAll()]).then(([paths, contents]) => {
-            paths.result.forEach((path, i) => {
-                FS.mkdirTree(path.slice(0, path.lastIndexOf("/")));
-                FS.writeFile(path, contents.result[i]);
-                kept.set(path, contents.result[i]);
-            });
-        }).catch((failure) => {
+            paths.result.forEach((path, i) => kept.set(path, contents.result[i]));
+        }).catch(async (failure) => {
+            if ((await copy).size) return;
             if (hasSaves()) throw new Error("The browser doesn't give out the game's saves: " + failure);
             Module.keepFiles = () => Promise.resolve(true); // as well as can be, and the player knows
             return Module.playsUnkept();
-        }).then(() => removeRunDependency("player's files")).catch(Module.fail); // the last one begins the game
+        }).then(() => copy).then((copied) => {
+            const newest = writesOf(copied) > writesOf(kept) ? copied : kept;
+            writes = writesOf(newest);
+            newest.forEach((bytes, path) => {
+                FS.mkdirTree(path.slice(0, path.lastIndexOf("/")));
+                FS.writeFile(path, bytes);
+            });
+            removeRunDependency("player's files"); // the last one begins the game
+        }).catch(Module.fail);
     });
 }
