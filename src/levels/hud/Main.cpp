@@ -133,11 +133,17 @@ void Main::RefreshSelectUnit() {
     if (!slot) return;
     const UnitDataConfig* unit = ConfigComponent::Get<UnitDatabase>()->FindUnit(slot->UnitId);
     Cost->Content = unit ? Format("{0}: {1}", unit->Name, unit->EnergyCost) : "";
-    // Its tag hangs on the slot, and stays on the screen.
+    Cost->Owner().Parent()->SetActive(unit);
+}
+
+// Over the chosen slot, which moves with the size of the window, and within the screen.
+void Main::HangCostTag() {
+    const auto chosen = std::ranges::find(Slots, Main::SelectUnitSlot);
+    if (chosen == Slots.end()) return;
+    const Object& slot = (*chosen)->Owner();
     RectTransform& tag = *Cost->Owner().Parent()->Rectangle;
-    tag.Owner().SetActive(unit);
     const float margin = tag.Size().X / 2 + 20;
-    const float at = slot->Owner().Rectangle->LocalPosition().X + slot->Owner().Parent()->Rectangle->Size().X / 2;
+    const float at = slot.Rectangle->LocalPosition().X + slot.Parent()->Rectangle->Size().X / 2;
     tag.AnchoredPosition.X = std::clamp(at, margin, TeamPanel->Rectangle->Size().X - margin);
 }
 
@@ -183,6 +189,7 @@ void Main::OnUpdate() {
     const bool isInLevel = LevelAttempt::Current().IsInLevel;
     EnergyCounter->SetActive(isInLevel);
     TeamPanel->SetActive(isInLevel);
+    if (isInLevel) HangCostTag();
     Field->Owner().SetActive(isInLevel || LevelScene::IsLevelMapVisible());
     constexpr float belowTeam = 290, belowMenu = 205;
     Field->SetOffsets({0, isInLevel ? belowTeam : belowMenu}, Field->OffsetMax());

@@ -84,6 +84,7 @@ private:
     Routine ManualUpdate();
     void CheckHasNewVersion();
     void Select(UnitSlot& slot);
+    void HangCostTag();
     void RefreshPhoneState();
     void PauseBattle();
 
