@@ -398,6 +398,17 @@ const tests = {
         if (pictures) await phone.page.shoot(join(pictures, "flat.png"));
         await other.kill();
     },
+    async "Who runs out of memory is told to open the page again"() {
+        const other = new Browser(join(player, "small")), phone = new Game(await other.newPage());
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument",
+            { source: `WebAssembly.Memory.prototype.grow = () => { throw new RangeError(); }` });
+        await phone.page.open(address);
+        await phone.tap("Title/Canvas/Enter");
+        await phone.see("Opening/Skip");
+        await phone.page.run("for (let size = 1 << 20; size >= 512; size /= 2) while (Module._malloc(size));");
+        await phone.read("open the page again");
+        await other.kill();
+    },
     async "It begins without a network, and goes on from there"() {
         await game.until("all files", () => game.page.run("coming.size === 0"));
         server.kill();
