@@ -31,6 +31,9 @@ void ForceSystem::Push(float dt) {
     constexpr float speed = 30;
     const int steps = DamageSystem::WholeFrames(); // in one long step nothing would fade on the way
     const float step = dt / static_cast<float>(steps);
+    // A usual frame moves by what the push begins it with. Shorter steps would fall short of that, and whoever was just
+    // thrown out of reach would stay within.
+    const float more = steps > 1 ? Decay * (TimeSystem::DefaultTimeSpeed / 30 - step) / 2 : 0;
     ForEach(With<Dizziness>, [](Buffer<ForceBuffer>& forces) { forces.Clear(); });
     ForEach([=](Buffer<ForceBuffer>& forces, Translation& at) {
         const NativeGrid<GridNode>& grid = MapSystem::PathFindingGrid;
@@ -39,7 +42,7 @@ void ForceSystem::Push(float dt) {
         for (int i = forces.Length() - 1; i >= 0; --i) {
             ForceBuffer& force = forces[i];
             for (int left = steps; left > 0 && force.Value > 0; --left) {
-                move += force.Dir.Xy() * (force.Value * step * speed);
+                move += force.Dir.Xy() * ((force.Value + more) * step * speed);
                 force.Value -= Decay * step;
             }
             if (force.Value <= 0) forces.RemoveAt(i);

@@ -59,7 +59,8 @@ TEST(Force, PushesAsFarHoweverFewFramesThereAre) {
     };
     for (const bool goesOn : {false, true}) {
         const float usual = way(Battle::UsualFrame, goesOn);
-        EXPECT_NEAR(way(Battle::SlowFrame, goesOn), usual, 0.25f * usual) << goesOn;
+        for (const float frame : {1 / 20.0f, 1 / 12.0f, Battle::SlowFrame})
+            EXPECT_NEAR(way(frame, goesOn), usual, (goesOn ? 0.25f : 0.03f) * usual) << frame << goesOn;
     }
 }
 
