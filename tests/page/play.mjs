@@ -27,6 +27,9 @@ async function open() {
 
 const notice = `document.querySelector("#status button")`;
 
+// Saves count as kept once either place has them.
+const saveInDatabase = `Cache.prototype.put = () => Promise.reject(new Error("no copies")), Module.keepFiles()`;
+
 const isInStreet = async () => (await game.text("GoalRow/Texts/Label")) === "Break into the houses";
 
 const tests = {
@@ -57,8 +60,8 @@ const tests = {
     },
     async "The first save after the browser has emptied its storage holds everything"() {
         await game.page.call("Storage.clearDataForOrigin", { origin: new URL(address).origin, storageTypes: "indexeddb" });
-        if (!(await game.page.run("Module.keepFiles()"))) throw new Error("nothing is saved");
-        await game.page.run(`caches.delete("saves")`); // the copy must not hide it
+        if (!(await game.page.run(saveInDatabase))) throw new Error("nothing is saved");
+        await game.page.run(`caches.delete("saves")`);
         await browser.kill();
         await open();
         await game.tap("Title/Canvas/Enter");
@@ -78,12 +81,12 @@ const tests = {
     async "What must be kept finds the room that pictures hold"() {
         // Browsers remember for half a minute how much room there was, so this one only pretends to have none. Safari
         // gives the last answer.
-        const full = `new DOMException("", "QuotaExceededError")`, save = `Module.keepFiles()`;
+        const full = `new DOMException("", "QuotaExceededError")`;
         const keepVersion = `patiently(keepThisVersion).then(() => caches.match("./")).then(Boolean)`;
         // The second of two files finds the transaction gone.
         const abort = "queueMicrotask(() => { try { this.transaction.abort(); } catch {} })";
-        const refusals = [["Cache", `return Promise.reject(${full})`, keepVersion], ["IDBObjectStore", `throw ${full}`, save],
-            ["IDBObjectStore", abort, save]];
+        const refusals = [["Cache", `return Promise.reject(${full})`, keepVersion], ["IDBObjectStore", `throw ${full}`, saveInDatabase],
+            ["IDBObjectStore", abort, saveInDatabase]];
         for (const [store, refuse, keep] of refusals) {
             await game.page.run(`(async () => {
                 await (await kept).delete("./");
@@ -323,10 +326,10 @@ const tests = {
             await phone.see("Title/Canvas/Enter");
         });
         const letter = `new TextDecoder().decode(FS.readFile("/player/Letter"))`;
-        const write = async (text) => {
+        const write = async (text, save = "Module.keepFiles()") => {
             await phone.see("Title/Canvas/Enter");
             await phone.page.run(`FS.writeFile("/player/Letter", "${text}")`);
-            if (!(await phone.page.run("Module.keepFiles()"))) throw new Error(`${text}: not kept`);
+            if (!(await phone.page.run(save))) throw new Error(`${text}: not kept`);
         };
         const read = async (text) => {
             await phone.see("Title/Canvas/Enter");
@@ -334,11 +337,19 @@ const tests = {
             if (found !== text) throw new Error(`${found} instead of ${text}`);
         };
         const refuses = `IDBFactory.prototype.open = () => { throw new DOMException("", "InvalidStateError"); }`;
+        const isSilent = "IDBFactory.prototype.open = () => ({})";
         await openWith("", () => write("old"));
-        await openWith(refuses, () => read("old").then(() => write("new"))); // out of the copy, and into it
-        await openWith("", () => read("new"));
-        await phone.page.run(`caches.delete("saves")`);
-        await openWith(refuses, () => phone.read("open the page again"));
+        await openWith(isSilent, () => read("old").then(() => write("new"))); // out of the copy, and into it
+        await openWith("", () => read("new").then(() => write("newest", saveInDatabase)));
+        await openWith(refuses, () => phone.read("open the page again")); // rather than go on from less
+        await openWith("", () => read("newest"));
+        await openWith(refuses, async () => {
+            await phone.until("a notice", () => phone.page.run(`Boolean(${notice})`));
+            if (pictures) await phone.page.shoot(join(pictures, "less.png"));
+            await phone.page.run(`${notice}.click()`);
+            await read("new").then(() => write("since then"));
+        });
+        await openWith("", () => read("since then"));
         await other.kill();
     },
     async "Whoever plays in Safari is told once that it forgets, and begins when he has read it"() {

@@ -1,8 +1,7 @@
 // Stands before the program in one file. The player's files live in the browser's database, and in memory while the game
-// runs. What changed is written in one transaction, so that the database never holds half of a save.
+// runs. All of them, a few dozen kilobytes, are written in one transaction, so that the database never holds half of a save.
 {
     const playerFolder = "/player";
-    const kept = new Map(); // path → bytes, as the database has them
 
     const connect = () => new Promise((done, fail) => {
         const request = indexedDB.open("dusktide");
@@ -23,37 +22,36 @@
         return result;
     };
     // Some never answer, and all later saves would wait for that. Writing once more does no harm.
-    const attempt = (mode, use) => Promise.race([transact(mode, use), new Promise((_, fail) => {
-        setTimeout(() => fail(new Error("no answer")), 10000);
+    const attempt = (mode, use, patience) => Promise.race([transact(mode, use), new Promise((_, fail) => {
+        setTimeout(() => fail(new Error("no answer")), patience);
     })]);
     // Phones cut the connection of a page that was put aside, even in the middle of a transaction. Browsers also do when
-    // they throw the database away, sometimes the next one too: nobody knows then what it still has.
-    const inDatabase = async (mode, use) => {
+    // they throw the database away, sometimes the next one too.
+    const inDatabase = async (mode, use, patience = 10000) => {
         for (const pause of [100, 1000]) {
             try {
-                return await attempt(mode, use);
+                return await attempt(mode, use, patience);
             } catch (failure) {
                 await Module.makeRoom(failure);
                 await new Promise((done) => setTimeout(done, pause));
-                kept.clear();
                 database = connect();
             }
         }
-        return attempt(mode, use);
+        return attempt(mode, use, patience);
     };
 
-    // Private windows may have no database, and each browser refuses it in its own way. A database that fails only today
-    // looks the same, but whoever has saves there must not begin anew by mistake.
-    const hasSaves = () => {
+    // Private windows may have no database, and each browser refuses it in its own way. One that fails only today looks the
+    // same, but nobody must go on from less by mistake. So it is remembered elsewhere how often files were written.
+    const rememberedWrites = () => {
         try {
-            return "hasSaves" in localStorage;
+            return "hasSaves" in localStorage ? Number(localStorage.hasSaves) || 1 : 0; // older versions didn't count
         } catch {
-            return false; // it's forbidden to keep anything
+            return 0; // it's forbidden to keep anything
         }
     };
-    const rememberSaves = () => {
+    const remember = (writes) => {
         try {
-            localStorage.hasSaves = true;
+            localStorage.hasSaves = writes;
         } catch {
             // the saves themselves are safe
         }
@@ -64,57 +62,87 @@
         return FS.isDir(FS.stat(path).mode) ? playerFiles(path) : [path];
     });
     const filesNow = () => new Map(playerFiles().map((path) => [path, FS.readFile(path)]));
-    const writeChanges = (store) => {
-        if (!kept.size) store.clear();
-        const now = filesNow();
-        for (const [path, bytes] of now) {
-            const old = kept.get(path);
-            if (!old || old.length !== bytes.length || old.some((byte, i) => byte !== bytes[i])) store.put(bytes, path);
-        }
-        for (const path of kept.keys())
-            if (!now.has(path)) store.delete(path);
-        return now;
-    };
+    const writeDatabase = () => inDatabase("readwrite", (store) => {
+        store.clear();
+        filesNow().forEach((bytes, path) => store.put(bytes, path));
+    });
 
-    // When the phone's storage is damaged, the database is an older one, empty, or never opens again. So a copy lies
-    // elsewhere, and what was written last counts.
+    // When the phone's storage is damaged, the database is an older one, empty, or never opens again. So copies lie
+    // elsewhere, and what was written last counts. They take turns: a browser that is killed while it replaces one loses it.
     const counter = playerFolder + "/Writes";
-    const writesOf = (files) => Number(new TextDecoder().decode(files.get(counter)));
-    const copies = (async () => self.caches?.open("saves"))().catch(() => null);
-    const readCopy = async () => {
+    const writesOf = (files) => Number(new TextDecoder().decode(files.get(counter))) || 0;
+    const turns = ["first", "second"]; // the older one comes first
+    const readCopy = async (name) => {
         try {
-            const files = await (await (await copies).match("copy")).json();
-            return new Map(files.map(([path, bytes]) => [path, Uint8Array.from(bytes)]));
+            const copy = await (await caches.open("saves")).match(name);
+            const bytes = new Uint8Array(await copy.arrayBuffer()), files = new Map();
+            let at = bytes.indexOf(10) + 1; // behind the first line
+            for (const [path, size] of JSON.parse(new TextDecoder().decode(bytes.subarray(0, at))))
+                files.set(path, bytes.slice(at, at += size));
+            if (at === bytes.length) return files;
         } catch {
-            return new Map(); // there is none
+            // there is none
         }
+        return new Map();
     };
     const writeCopy = async () => {
-        const files = JSON.stringify([...filesNow()].map(([path, bytes]) => [path, [...bytes]]));
+        const files = [...filesNow()], sizes = files.map(([path, bytes]) => [path, bytes.length]);
+        const copy = new Blob([JSON.stringify(sizes) + "\n", ...files.map(([, bytes]) => bytes)]);
+        await (await caches.open("saves")).put(turns[0], new Response(copy));
+        turns.reverse();
+    };
+
+    // Whoever asks while it writes waits for the next time.
+    const oneByOne = (write) => {
+        let last = Promise.resolve(), next = null;
+        return () => next ??= last.then(() => {
+            next = null;
+            const written = write();
+            last = written.catch(() => {});
+            return written;
+        });
+    };
+    const places = [writeDatabase, writeCopy].map(oneByOne);
+
+    // Answers whether all that was written before the call is safe. One place is enough: the other may never answer.
+    let writes;
+    Module.keepFiles = async () => {
+        const now = ++writes;
+        FS.writeFile(counter, String(now));
         try {
-            await (await copies).put("copy", new Response(files));
+            await Promise.any(places.map((keep) => keep()));
+            remember(now);
             return true;
-        } catch {
+        } catch ({errors}) {
+            console.error("The player's files can't be kept: " + errors.join(", "));
             return false;
         }
     };
 
-    // Answers whether all that was written before the call is safe.
-    let last = Promise.resolve(), next = null, writes;
-    Module.keepFiles = () => next = next || last.then(() => {
-        next = null;
-        FS.writeFile(counter, String(++writes));
-        const isCopied = writeCopy();
-        return last = inDatabase("readwrite", writeChanges).then((now) => {
-            kept.clear();
-            now.forEach((bytes, path) => kept.set(path, bytes));
-            rememberSaves();
-            return true;
-        }).catch((failure) => {
-            console.error("The database can't keep the player's files: " + failure);
-            return isCopied;
+    const load = async () => {
+        const found = await Promise.all(turns.map(readCopy));
+        if (writesOf(found[0]) > writesOf(found[1])) found.reverse(), turns.reverse();
+        const copy = found[1], remembered = rememberedWrites(), isWhole = copy.size > 0 && writesOf(copy) >= remembered;
+        let newest = copy;
+        try {
+            const read = (store) => [store.getAllKeys(), store.getAll()];
+            const [paths, contents] = await inDatabase("readonly", read, isWhole ? 2000 : 10000);
+            const files = new Map(paths.result.map((path, i) => [path, contents.result[i]]));
+            if (writesOf(files) >= writesOf(copy)) newest = files;
+        } catch (failure) {
+            console.warn("The database can't be read: " + failure);
+            if (!isWhole && remembered) await Module.playsWithoutSaves();
+            if (!isWhole && !remembered) {
+                Module.keepFiles = () => Promise.resolve(true); // as well as can be, and the player knows
+                await Module.playsUnkept();
+            }
+        }
+        writes = Math.max(writesOf(newest), remembered);
+        newest.forEach((bytes, path) => {
+            FS.mkdirTree(path.slice(0, path.lastIndexOf("/")));
+            FS.writeFile(path, bytes);
         });
-    });
+    };
 
     Module.preRun = [Module.preRun ?? []].flat().concat(() => {
         addRunDependency("player's files");
@@ -127,22 +155,6 @@
             if (replaced && from !== to) FS.hashRemoveNode(replaced);
         };
         FS.mkdirTree(playerFolder);
-        const copy = readCopy();
-        inDatabase("readonly", (store) => [store.getAllKeys(), store.getAll()]).then(([paths, contents]) => {
-            paths.result.forEach((path, i) => kept.set(path, contents.result[i]));
-        }).catch(async (failure) => {
-            if ((await copy).size) return;
-            if (hasSaves()) throw new Error("The browser doesn't give out the game's saves: " + failure);
-            Module.keepFiles = () => Promise.resolve(true); // as well as can be, and the player knows
-            return Module.playsUnkept();
-        }).then(() => copy).then((copied) => {
-            const newest = writesOf(copied) > writesOf(kept) ? copied : kept;
-            writes = writesOf(newest);
-            newest.forEach((bytes, path) => {
-                FS.mkdirTree(path.slice(0, path.lastIndexOf("/")));
-                FS.writeFile(path, bytes);
-            });
-            removeRunDependency("player's files"); // the last one begins the game
-        }).catch(Module.fail);
+        load().then(() => removeRunDependency("player's files")).catch(Module.fail); // the last one begins the game
     });
 }
