@@ -55,6 +55,7 @@ void Time::StartScriptClock(int64_t ticks) {
     s_ScriptClockTicks = ticks;
     s_ScriptClockStart = s_RealNow;
 }
+void Time::StopScriptClock() { s_ScriptClock = false; }
 bool Time::IsScripted() { return s_ScriptClock; }
 
 } // namespace Engine

@@ -22,6 +22,7 @@ struct Time {
     static void Advance(float realSeconds);
     static constexpr int64_t ScriptStart = 638'397'072'000'000'000; // 2024-01-01 12:00
     static void StartScriptClock(int64_t ticks = ScriptStart);      // from now on dates follow the frames
+    static void StopScriptClock();
     static bool IsScripted();
     static inline bool IsTold = true; // false: as if no time server answered
 };

@@ -77,9 +77,20 @@ void ServerComponent::UploadLog(Engine::HttpForm form, const Engine::Tracked* ow
     });
 }
 
+// The player may have set the clock meanwhile.
 void ServerComponent::OnFocus(bool hasFocus) {
-    if (!hasFocus) return;
-    m_HasSynchronizeWebTime = false; // the player may have set the clock meanwhile
+    if (hasFocus) ForgetTime();
+}
+
+// A phone whose battery was empty begins years ago, and sets itself right while somebody plays.
+void ServerComponent::OnUpdate() {
+    const Engine::DateTime now = Engine::DateTime::UtcNow(), before = std::exchange(m_LastFrame, now);
+    const bool isSet = now < before - Engine::TimeSpan::Minutes(1) || now > before + Engine::TimeSpan::Minutes(1);
+    if (isSet && !before.IsNever()) ForgetTime();
+}
+
+void ServerComponent::ForgetTime() {
+    m_HasSynchronizeWebTime = false;
     m_DeviceIsBehind = {};
     SynchronizeWebTime();
 }

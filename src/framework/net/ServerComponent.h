@@ -46,8 +46,10 @@ public:
 
 protected:
     void OnFocus(bool hasFocus) override;
+    void OnUpdate() override;
 
 private:
+    void ForgetTime(); // and ask for it again
     Engine::Routine AskUntilOneTells();
     Engine::Routine AskTimeServers(bool isLogged);
     Engine::Routine SendUploads(std::string kind);
@@ -55,6 +57,7 @@ private:
 
     bool m_HasSynchronizeWebTime = false;
     Engine::TimeSpan m_DeviceIsBehind;
+    Engine::DateTime m_LastFrame; // by the device's clock
     Engine::RoutineHandle m_Synchronizing, m_Asking, m_AskingLogicServer;
     std::map<std::string, std::string> m_Uploads; // of each kind that is on its way, what comes next, or nothing
 };

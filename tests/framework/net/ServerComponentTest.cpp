@@ -1,6 +1,7 @@
 #include "framework/net/ServerComponent.h"
 
 #include "engine/app/MainThread.h"
+#include "engine/core/Time.h"
 #include "engine/net/LoopbackServer.h"
 #include "engine/scene/Frames.h"
 #include "framework/LogLines.h"
@@ -187,6 +188,19 @@ TEST_F(ServerTest, AnAnswerThatThePhoneHasSleptOnTellsNoTime) {
     Engine::SceneLoop::Focus(true); // the next morning
     Answer();
     EXPECT_FALSE(Server.HasSynchronizeWebTime());
+}
+
+TEST_F(ServerTest, AClockThatIsSetRightDuringTheGameMovesNoDay) {
+    const LoopbackServer logic([](const std::string&) { return LoopbackServer::Ok("1893499200"); });
+    SetServer(logic.Address());
+    Server.TimeServers.clear();
+    Server.Launcher();
+    Answer();
+    EXPECT_EQ(Server.NetworkUtcTime().Year(), 2030);
+    Engine::Time::StartScriptClock(DateTime::From(2030, 1, 1, 12)->Ticks);
+    Engine::RunFrames();
+    EXPECT_EQ(Server.NetworkUtcTime().Year(), 2030);
+    Engine::Time::StopScriptClock();
 }
 
 TEST_F(ServerTest, AsksForTheTimeAgainWhenTheNetworkHasComeBack) {
