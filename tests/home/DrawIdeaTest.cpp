@@ -63,6 +63,12 @@ TEST(DrawIdeaGame, APullOnGoldCountsThreeTimesHoweverLongItIsHeld) {
     const float before = duel.Progress();
     EXPECT_TRUE(duel.AbsorbBtnClick().IsCritical);
     EXPECT_NEAR((before - duel.Progress()) * 125, 18, 1e-3f);
+
+    Pass(duel, 0.35f);
+    EXPECT_FALSE(duel.AbsorbBtnClick().IsCritical);
+    PassUntil(duel, ButtonStyle::Yellow);
+    EXPECT_TRUE(duel.AbsorbBtnClick().IsCritical) << "a tap that is over before the next frame";
+    EXPECT_NE(duel.Style(), ButtonStyle::Yellow);
 }
 
 TEST(DrawIdeaGame, IsWonAtTheBottomLostAtTheTopAndOverWithTheTime) {

@@ -24,6 +24,10 @@ DrawIdeaConceptGameLogic::DrawIdeaConceptGameLogic(const Setup& setup, Engine::R
 
 DrawIdeaConceptGameLogic::Tap DrawIdeaConceptGameLogic::AbsorbBtnClick() {
     if (!CanTap()) return {};
+    if (m_Window == Window::Strike) { // a quick tap may begin and end between two frames
+        ArmCritical();
+        Wait();
+    }
     Tap tap;
     const int before = m_Durable;
     if (++m_ClickTimes == 1) {
