@@ -54,9 +54,8 @@ Routine AwaitPictures(PageSet pictures, std::function<void()> then) {
         return ReadOnlySpriteData::AtlasTexture()->Has(pictures) || Time::RealNow() > end;
     };
     if (!isThere()) {
-        TimeSystem::Pause();
+        const TimeSystem::Hold hold;
         co_await Until(isThere);
-        TimeSystem::Resume();
     }
     then();
 }

@@ -1,6 +1,5 @@
 #include "ui/OfferDialog.h"
 
-#include "battle/world/TimeSystem.h"
 #include "engine/core/Format.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/audio/AudioComponent.h"
@@ -30,8 +29,7 @@ void OfferDialog::ShowTimes(int left) {
 void OfferDialog::OnOpen() {
     FadeIn();
     Start(WakeUp());
-    m_WasPaused = TimeSystem::TimeScale == 0;
-    TimeSystem::Pause();
+    m_Hold.emplace();
     Game::Audio->PlayUISound(KorvaneFramework::Runtime::AudioEnum::UISound_PaperDialogShow);
 }
 
@@ -41,11 +39,6 @@ Routine OfferDialog::WakeUp() {
     isAwake = false;
     co_await Seconds(0.5f);
     isAwake = true;
-}
-
-void OfferDialog::OnDispose() {
-    Dialog::OnDispose();
-    if (!m_WasPaused) TimeSystem::Resume();
 }
 
 } // namespace Dusktide

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "battle/world/TimeSystem.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/Dialog.h"
+
+#include <optional>
 
 namespace Dusktide {
 
@@ -19,12 +22,11 @@ protected:
     void SetOffer(int video, std::function<void()> onReward);
     void ShowTimes(int left);
     void OnOpen() override;
-    void OnDispose() override;
 
 private:
     Routine WakeUp();
 
-    bool m_WasPaused = false;
+    std::optional<TimeSystem::Hold> m_Hold;
 };
 REFLECT_DERIVED(OfferDialog, Dialog, Refuse, Play, RewardText, Times)
 

@@ -37,7 +37,7 @@ struct FilmGame : HomeGame {
         Opened<T>()->Play->Invoke();
         Frames(2);
         EXPECT_FALSE(Opened<T>());
-        EXPECT_EQ(TimeSystem::TimeScale, 1);
+        EXPECT_GT(TimeSystem::GameTimeScale(), 0);
     }
 };
 
@@ -231,7 +231,7 @@ TEST(FilmOffer, OfABattleBoostsEachThingOnce) {
             game.Until([&] { return (slot = Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) != nullptr; }, 3000));
         slot->Value->OnClick();
         ASSERT_TRUE(game.Until([&] { return game.Opened<CombatEnhancementAdDialog>(); }));
-        EXPECT_EQ(TimeSystem::TimeScale, 0) << "the battle waits";
+        EXPECT_EQ(TimeSystem::GameTimeScale(), 0) << "the battle waits";
         game.Watch<CombatEnhancementAdDialog>();
         EXPECT_EQ((battle.BloodRatio > 1) + (battle.BrainRatio > 1) + (battle.EnergyRatio > 1), boost);
         game.Frames(20);

@@ -1,6 +1,5 @@
 #include "home/ideas/ConceptGameDialog.h"
 
-#include "battle/world/TimeSystem.h"
 #include "engine/core/Format.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Tween.h"
@@ -54,11 +53,6 @@ void ConceptGameDialog::Init(const std::any& userData) {
     ShowGame();
     Say(0);
     if (!std::exchange(player.HasPlayConceptGame, true)) Guide->UseGuide(*this);
-}
-
-void ConceptGameDialog::OnDestroy() {
-    if (m_IsPaused) TimeSystem::Resume();
-    Dialog::OnDestroy();
 }
 
 void ConceptGameDialog::AbsorbBtnClick() {
@@ -139,13 +133,11 @@ void ConceptGameDialog::Say(int line) {
 
 void ConceptGameDialog::AskToLeave() {
     if (m_IsOver) return;
-    m_IsPaused = true;
-    TimeSystem::Pause();
+    m_Pause.emplace();
     Game::Audio->PlayUISound(AudioEnum::UISound_StoreBtn);
     const auto goOn = [this] {
-        m_IsPaused = false;
         m_Logic->Calm();
-        TimeSystem::Resume();
+        m_Pause.reset();
     };
     TipDialog::Show({TipType::Warning,
                      GameText("AreYouSureExit"),

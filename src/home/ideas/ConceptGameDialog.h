@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/world/TimeSystem.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "home/ideas/ConceptNoviceGuide.h"
@@ -38,7 +39,6 @@ protected:
     void Init(const std::any& userData) override;
     void OnOpen() override { FadeIn(); }
     void OnUpdate() override;
-    void OnDestroy() override;
 
 private:
     void AbsorbBtnClick();
@@ -54,7 +54,8 @@ private:
     std::optional<DrawIdeaConceptGameLogic> m_Logic;
     float m_Shown = 0.8f; // of the progress: the bulb is never quite there
     int m_State = 0, m_Pushes = 0;
-    bool m_IsPaused = false, m_IsOver = false;
+    bool m_IsOver = false;
+    std::optional<TimeSystem::Hold> m_Pause;
 };
 REFLECT_DERIVED(ConceptGameDialog, Dialog, Scene, Character, Machine, Rays, Bulb, Tube, Content, GameButton, Triple,
                 TimerText, DurableText, EndureText, PersonName, Speech, DurableFill, EndureFill, CloseBtn, EnterBtn,

@@ -1,7 +1,6 @@
 #include "levels/hud/ChallengeHud.h"
 
 #include "battle/world/LevelAttempt.h"
-#include "battle/world/TimeSystem.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 
@@ -13,26 +12,24 @@ constexpr const char* WaveKey = "[EndLessUnitSpawnObject.d951028698cc214501b2cb8
 
 void ChallengeHud::OnCreate() {
     Current = this;
-    StartChallengeButton->Clicked.Add(this, [this] {
-        StartChallengeButton->Owner().SetActive(false);
-        TimeSystem::Resume();
-    });
+    StartChallengeButton->Clicked.Add(this, [this] { EndWait(); });
 }
 
 void ChallengeHud::AskForStart() {
     StartChallengeButton->Owner().SetActive(true);
-    TimeSystem::Pause();
+    m_Hold.emplace();
 }
 
-// The menu lets the time go on when it closes, and the player may leave without having begun.
+void ChallengeHud::EndWait() {
+    StartChallengeButton->Owner().SetActive(false);
+    m_Hold.reset();
+}
+
 void ChallengeHud::OnUpdate() {
     const LevelAttempt& attempt = LevelAttempt::Current();
-    const bool isFought = attempt.Level && !attempt.IsDecided;
-    if (!isFought) Waves->SetActive(false);
-    if (!StartChallengeButton->Owner().IsActive()) return;
-    if (isFought) return TimeSystem::Pause();
-    StartChallengeButton->Owner().SetActive(false);
-    TimeSystem::Resume();
+    if (attempt.Level && !attempt.IsDecided) return;
+    Waves->SetActive(false);
+    EndWait(); // he may leave without having begun
 }
 
 void ChallengeHud::ShowWave(int number, const char* label, float time) {

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "battle/world/TimeSystem.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+
+#include <optional>
 
 namespace Dusktide {
 
@@ -25,6 +28,9 @@ protected:
     void OnUpdate() override;
 
 private:
+    void EndWait();
+
+    std::optional<TimeSystem::Hold> m_Hold;
     int m_Number = -1, m_Seconds = -1; // that are on the screen
 };
 REFLECT_DERIVED(ChallengeHud, Component, StartChallengeButton, Waves, WaveNumber, WaveTime)

@@ -155,7 +155,7 @@ void Main::RefreshPlayerBattlePower() {
 
 // Nobody wants to come back into a running fight. What the story shows can't be covered, and goes on.
 void Main::PauseBattle() {
-    const bool isBattleOn = LevelAttempt::Current().IsLevelStart && TimeSystem::TimeScale > 0;
+    const bool isBattleOn = LevelAttempt::Current().IsLevelStart && TimeSystem::GameTimeScale() > 0;
     const bool isStoryOn = StoryLock::Holds(StoryLock::Hud) || Game::HUD->CommonMask->IsActive();
     if (isBattleOn && !isStoryOn) OpenMenu(); // also over a dialog, behind which the fight goes on
 }

@@ -1,7 +1,6 @@
 #include "levels/hud/Observer.h"
 
 #include "battle/world/LevelAttempt.h"
-#include "battle/world/TimeSystem.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
 #include "levels/hud/Main.h"
@@ -32,12 +31,11 @@ void Observer::SetActive(bool active) {
     if (active) {
         Owner().SetActive(true);
         screen.GoalList->Clone(*MissionPreview);
-        m_WasPaused = TimeSystem::TimeScale == 0; // it waits for the player to start it
-        TimeSystem::Pause();
+        m_Hold.emplace();
     } else {
         MissionPreview->DestroyChildren();
         fade.OnComplete([this] { Owner().SetActive(false); });
-        if (!m_WasPaused) TimeSystem::Resume();
+        m_Hold.reset();
     }
 }
 

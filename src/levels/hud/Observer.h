@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/world/TimeSystem.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/StoryLock.h"
@@ -26,8 +27,8 @@ protected:
 
 private:
     bool IsMissionPreviewFade = false; // the goals are hidden
-    bool m_WasPaused = false;          // the battle, before
     std::optional<StoryLock> m_Lock;
+    std::optional<TimeSystem::Hold> m_Hold;
 };
 REFLECT_DERIVED(Observer, Component, CanvasGroup, MissionPreview, MissionPreviewCanvasGroup, Exit, Mission)
 

@@ -23,13 +23,12 @@ Routine SummonWhenFighting(Ref<LevelAttempt> attempt, Float2 at) {
 } // namespace
 
 Routine OpenTipDialog::Invoke() const {
-    TimeSystem::Pause();
+    const TimeSystem::Hold hold;
     const auto tap = std::make_shared<std::optional<Float2>>();
     const DialogHandle tip = Dialog::OpenDialog<PlacementTipDialog>({}, [tap](PlacementTipDialog& dialog) {
         dialog.ExitBtn->Clicked.Add(nullptr, [tap] { *tap = EventSystem::PointerPosition(); });
     });
     co_await Closed(tip);
-    TimeSystem::Resume();
     if (*tap && CanvasElement::Of(Game::MainHUD->Field->Owner()).Contains(**tap))
         KorvaneFramework::Runtime::Utility::Coroutine::Run(SummonWhenFighting(&LevelAttempt::Current(), **tap));
 }

@@ -2,6 +2,7 @@
 
 #include "battle/world/TimeSystem.h"
 #include "engine/ui/Button.h"
+#include "levels/dialogs/SpeedDoubleAdDialog.h"
 #include "levels/hud/Main.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
@@ -69,11 +70,17 @@ TEST(PauseMenu, HoldsTheBattleHoweverSlowThePhoneIsButStartsNoneThatWaits) {
     game.Frames(1);
     EXPECT_FALSE(isStill());
 
+    const auto offer = [] { return Game::HUD->DialogRoot->GetInChildren<SpeedDoubleAdDialog>(); };
+    Dialog::OpenDialog<SpeedDoubleAdDialog>(); // and the menu before it comes
     Game::MainHUD->SettingsButton->Invoke();
-    ASSERT_TRUE(game.Until(menu));
+    ASSERT_TRUE(game.Until([&] { return offer() && menu(); }));
     menu()->Observer->Invoke();
     game.Frames(5);
+    offer()->Dispose();
+    game.Frames(5);
     EXPECT_TRUE(isStill()) << "he looks around in peace";
+    Game::MainHUD->Observer->Exit->Invoke();
+    EXPECT_FALSE(isStill());
 }
 
 TEST(PauseMenu, EndsWithTheBattle) {

@@ -131,7 +131,7 @@ TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
     EXPECT_EQ(TimeSystem::DeltaTime(), 0) << "it waits for him";
     BattleFlow::BattleFailed("");
     game.Frames(2);
-    EXPECT_EQ(TimeSystem::TimeScale, 1);
+    EXPECT_GT(TimeSystem::GameTimeScale(), 0);
     EXPECT_FALSE(game.Player().UserWorld.QvComics.ChallengeLevelDic.at(9003).HasResult());
 
     const double diamonds = game.Player().GetCurrencyValue(CurrencyType::Diamond);
