@@ -2,8 +2,8 @@
 
 #include "engine/app/MainThread.h"
 #include "engine/assets/Files.h"
-#include "engine/net/Http.h"
 #include "framework/build/BuildResource.h"
+#include "framework/net/Patiently.h"
 #include "framework/utility/MD5.h"
 #include "framework/utility/Platform.h"
 
@@ -16,6 +16,7 @@ namespace {
 
 using Engine::HttpReply;
 using KorvaneFramework::Log;
+using KorvaneFramework::Runtime::Patiently;
 
 constexpr const char *Failure = "-1", *Success = "1", *NoSave = "10";
 
@@ -71,7 +72,8 @@ void KorvaneCloudSave::Ask(const char* operation, const std::string& signingWord
     Engine::HttpForm form;
     form.Add("phone", phoneNumber).Add("platform", KorvaneFramework::Runtime::Utility::Platform::GetPlatform());
     form.Add("game", m_ProjectName).Add("sign", Sign(phoneNumber, m_ProjectName, signingWord));
-    const auto request = Engine::Http::Post(isSetUp ? m_Url + "/" + operation : "", std::move(form));
+    const std::string address = isSetUp ? m_Url + "/" + operation : "";
+    const auto request = Patiently([&] { return Engine::Http::Post(address, std::move(form)); });
     request.OnComplete(nullptr, [operation, answer = std::move(answer)](const HttpReply& reply) {
         const auto json = nlohmann::json::parse(reply.Failed() ? "" : reply.Body, nullptr, false);
         std::string code = json.is_object() ? MemberOf(json, "code") : "";
@@ -91,9 +93,9 @@ void KorvaneCloudSave::CloudSaveUpload(const std::string& phoneNumber, const std
     }
     Ask("cloudsave", m_Words.Upload, phoneNumber, [=](const std::string& code, const std::string& signUrl) {
         if (code != Success) return Call(bound.OnFailed);
-        Engine::Http::Put(signUrl, *bytes).OnComplete(nullptr, [=](const HttpReply& reply) {
-            Call(reply.Failed() ? bound.OnFailed : bound.OnSuccess);
-        });
+        const auto request = Patiently([&] { return Engine::Http::Put(signUrl, *bytes); });
+        request.OnComplete(nullptr,
+                           [=](const HttpReply& reply) { Call(reply.Failed() ? bound.OnFailed : bound.OnSuccess); });
     });
 }
 
@@ -103,7 +105,8 @@ void KorvaneCloudSave::CloudSaveDownload(const std::string& phoneNumber, const E
         [callback = callback.BoundTo(owner)](const std::string& code, const std::string& signUrl) {
             if (code == NoSave) return Call(callback.OnSuccess, "");
             if (code != Success) return Call(callback.OnFailed);
-            Engine::Http::Get(signUrl).OnComplete(nullptr, [=](const HttpReply& reply) {
+            const auto request = Patiently([&] { return Engine::Http::Get(signUrl); });
+            request.OnComplete(nullptr, [=](const HttpReply& reply) {
                 if (reply.Failed() || reply.Body.empty()) return Call(callback.OnFailed);
                 Call(callback.OnSuccess, reply.Body);
             });

@@ -5,6 +5,7 @@
 #include "framework/build/BuildConfiguration.h"
 #include "framework/debug/Log.h"
 #include "framework/net/NetworkClock.h"
+#include "framework/net/Patiently.h"
 #include "framework/utility/NetworkDateTime.h"
 
 #include <algorithm>
@@ -22,14 +23,6 @@ Engine::UdpRequest Ask(const std::string& server, const std::string& question, f
     int port = 123;
     if (colon < server.size()) std::from_chars(server.data() + colon + 1, server.data() + server.size(), port);
     return Engine::Udp::Exchange(server.substr(0, colon), port, question, seconds);
-}
-
-// Nobody waits behind the question for the time, and far from everything each answer takes ten seconds and more.
-template <class Ask> auto Patiently(Ask ask) {
-    Engine::Http::SetLimits({.SilentSeconds = 20});
-    auto asked = ask();
-    Engine::Http::SetLimits({});
-    return asked;
 }
 
 } // namespace

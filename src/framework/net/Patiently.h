@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/net/Http.h"
+
+namespace KorvaneFramework::Runtime {
+
+// For requests that keep no player waiting, or without which his progress is lost: far from everything, each answer
+// takes ten seconds and more.
+template <class Ask> auto Patiently(Ask ask) {
+    Engine::Http::SetLimits({.SilentSeconds = 20});
+    auto asked = ask();
+    Engine::Http::SetLimits({});
+    return asked;
+}
+
+} // namespace KorvaneFramework::Runtime
