@@ -85,6 +85,7 @@ void ServerComponent::OnUpdate() {
 void ServerComponent::ForgetTime() {
     m_HasSynchronizeWebTime = false;
     m_DeviceIsBehind = {};
+    m_LastFrame = Engine::DateTime::UtcNow(); // whoever comes back asks once
     SynchronizeWebTime();
 }
 
