@@ -3,6 +3,7 @@
 #include "engine/assets/Json.h"
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
+#include "framework/net/Patiently.h"
 #include "framework/net/ServerComponent.h"
 #include "tables/Game.h"
 #include "tables/NumericalSetup.h"
@@ -11,6 +12,7 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneFramework::Runtime::Patiently;
 
 constexpr const char* OwnHonorKey = "[LeaderBoardPanel.6aac234d9dee94ebe857816331d21ed1]";
 constexpr const char* NoScoreKey = "[LeaderBoardContentPanel.21efd88b67a39834582ad99aabb9dc60]";
@@ -33,7 +35,7 @@ void LeaderBoardPanel::Show() {
 void LeaderBoardPanel::Ask() {
     Offline->Say("[LeaderBoardPanel.Asking]", false);
     m_Request.Cancel();
-    m_Request = Game::Server->Get("getLeaderBoardType");
+    m_Request = Patiently([] { return Game::Server->Get("getLeaderBoardType"); });
     m_Request.OnComplete(this, [this](const HttpReply& reply) {
         const auto boards = LeaderBoard::ReadBoards(reply.Failed() ? "" : reply.Body, Game::Server->NetworkTime());
         boards ? ShowBoards(*boards) : Offline->Say("[LeaderBoardPanel.Unreachable]");
@@ -79,7 +81,9 @@ void LeaderBoardContentPanel::Init(const LeaderBoardType& board) {
 void LeaderBoardContentPanel::Ask() {
     Offline->Say("[LeaderBoardPanel.Asking]", false);
     m_Request.Cancel();
-    m_Request = Game::Server->Post("getLeaderBoardInfo", {{"leaderBoardName", m_Board.Name}});
+    m_Request = Patiently([this] {
+        return Game::Server->Post("getLeaderBoardInfo", {{"leaderBoardName", m_Board.Name}});
+    });
     m_Request.OnComplete(this, [this](const HttpReply& reply) {
         const auto ranking = LeaderBoard::ReadRanking(reply.Failed() ? "" : reply.Body);
         if (ranking && !ranking->empty())

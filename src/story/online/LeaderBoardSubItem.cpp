@@ -2,6 +2,7 @@
 
 #include "engine/assets/Json.h"
 #include "engine/core/Utf8.h"
+#include "framework/net/Patiently.h"
 #include "framework/net/ServerComponent.h"
 #include "framework/ui/ToastComponent.h"
 #include "story/online/LeaderBoardPlayerDetailDialog.h"
@@ -53,8 +54,10 @@ void LeaderBoardSubItem::UpdateData(const LeaderBoardItemData& player, const std
 
 void LeaderBoardSubItem::AskForDetails() {
     s_Request.Cancel();
-    s_Request =
-        Game::Server->Post("getDetailInfo", {{"leaderBoardName", m_Place.Board.Name}, {"playerId", Value.PlayerId}});
+    s_Request = KorvaneFramework::Runtime::Patiently([this] {
+        return Game::Server->Post("getDetailInfo",
+                                  {{"leaderBoardName", m_Place.Board.Name}, {"playerId", Value.PlayerId}});
+    });
     s_Request.OnComplete(this, [this](const HttpReply& reply) {
         const auto answer = Read<LeaderBoardPlayerDetailDataMsg>(reply.Failed() ? "" : reply.Body);
         if (!answer) return Game::Toast->MakeText(Words("[LeaderBoardPanel.Unreachable]"));
