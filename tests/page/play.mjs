@@ -401,12 +401,17 @@ const tests = {
         if (phone.page.requests.some((name) => /wasm|data/.test(name))) throw new Error(phone.page.requests.join("\n"));
         await other.kill();
     },
-    async "A browser that can't draw it is told what it lacks"() {
+    async "A browser that can't draw it is told what it lacks, and begins once it can"() {
         const other = new Browser(join(player, "flat")), phone = new Game(await other.newPage());
-        await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: "HTMLCanvasElement.prototype.getContext = () => null" });
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: `{
+            const canvas = HTMLCanvasElement.prototype, { getContext } = canvas;
+            canvas.getContext = function (...what) { return localStorage.mayDraw ? getContext.apply(this, what) : null; };
+        }` });
         await phone.page.open(address);
         await phone.read("no WebGL 2");
         if (pictures) await phone.page.shoot(join(pictures, "flat.png"));
+        await phone.page.run("localStorage.mayDraw = true");
+        await phone.see("Title/Canvas/Enter");
         await other.kill();
     },
     async "Who runs out of memory is told to open the page again"() {

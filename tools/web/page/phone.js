@@ -47,4 +47,13 @@ for (const change of ["webglcontextlost", "webglcontextrestored"])
     });
 document.addEventListener("visibilitychange", awaitCard);
 
+// A phone short of memory may end what draws for the browser. After the second time, browsers let no page draw for minutes.
+const hasCard = () => Boolean(document.createElement("canvas").getContext("webgl2"));
+const beginOnceThereIsACard = () => {
+    tell("This browser doesn't let the game draw. If your phone was short of memory, please wait: the game begins by itself in "
+        + "a few minutes. If it doesn't, the browser has no WebGL 2 and needs an update.",
+        "这个浏览器暂时不允许游戏显示画面。如果手机刚才内存不足，请稍等几分钟，游戏会自动开始。如果一直没有开始，说明浏览器不支持 WebGL 2，请更新浏览器。");
+    setInterval(() => { if (!document.hidden && hasCard()) location.reload(); }, 5000);
+};
+
 navigator.storage?.persist?.().catch(() => {}); // the saves aren't thrown away when the phone is full
