@@ -176,6 +176,7 @@ void Journey::Picture() {
 bool Journey::React() {
     if (CanTouch("RegisterAccountDialog/Dialog/Name")) {
         Touch("RegisterAccountDialog/Dialog/Name");
+        if (!CanTouch("RegisterAccountDialog/Dialog/Ok")) return true; // it went with the phone
         Hand::Do("type Grue");
         Touch("RegisterAccountDialog/Dialog/Ok");
         return true;
