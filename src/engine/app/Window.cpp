@@ -4,7 +4,6 @@
 #include "engine/app/Elements.h"
 #include "engine/app/Screen.h"
 #include "engine/app/WindowEvents.h"
-#include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Device.h"
@@ -96,7 +95,6 @@ void Window::TakeEvents() {
     SDL_GetWindowSize(m_Window, &size.X, &size.Y);
     SDL_Event event;
     while (SDL_PollEvent(&event)) TakeEvent(event, size);
-    Audio::SeekLostDevice();
     ShowWhereToWrite();
     Int2 pixels;
     SDL_GL_GetDrawableSize(m_Window, &pixels.X, &pixels.Y);

@@ -2,7 +2,6 @@
 
 #include "engine/app/Application.h"
 #include "engine/app/Screen.h"
-#include "engine/audio/Audio.h"
 #include "engine/ui/EventSystem.h"
 
 #include <SDL.h>
@@ -82,9 +81,6 @@ void TakeEvent(const SDL_Event& event, Int2 windowSize) {
         return EventSystem::Type(event.text.text);
     case SDL_KEYDOWN:
         return TakeKey(event.key.keysym.sym);
-    case SDL_AUDIODEVICEREMOVED:
-        if (event.adevice.which != 0 && !event.adevice.iscapture) Audio::LoseDevice(); // 0 is one that wasn't in use
-        return;
     }
 }
 

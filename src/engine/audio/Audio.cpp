@@ -11,7 +11,6 @@
 
 #include <algorithm>
 #include <array>
-#include <chrono>
 #include <cmath>
 #include <cstring>
 #include <optional>
@@ -24,12 +23,6 @@ namespace {
 std::mutex s_DeviceLock; // clips are decoded on loading threads, into the device's format
 bool s_Initialised = false, s_Audible = false, s_Paused = false;
 std::optional<std::vector<int16_t>> s_Recorded;
-
-using Clock = std::chrono::steady_clock;
-constexpr std::chrono::seconds BetweenSearches{3}; // a sound server needs one to restart
-int s_BufferFrames = 0;
-std::string s_LostDriver; // whose device is gone; empty while one plays
-Clock::time_point s_NextSearch;
 
 AudioMixer& Mixer() {
     static AudioMixer& mixer = *new AudioMixer; // the device's thread may outlive static objects
@@ -69,11 +62,6 @@ void CloseDevice() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void FetchSound() {
-    s_Audible = true;
-    Mix_SetPostMix(FillDevice, nullptr);
-}
-
 } // namespace
 
 void Audio::Open(int bufferFrames) {
@@ -82,33 +70,13 @@ void Audio::Open(int bufferFrames) {
     CloseDevice();
     if (!OpenDevice(nullptr, bufferFrames))
         return EngineLog::Warning("No sound: " + std::string(SDL_GetError()) + ". The game is silent.");
-    s_BufferFrames = bufferFrames;
-    FetchSound();
+    s_Audible = true;
+    Mix_SetPostMix(FillDevice, nullptr);
 }
 
 void Audio::Close() {
     std::scoped_lock lock(s_DeviceLock);
     CloseDevice();
-}
-
-void Audio::LoseDevice() {
-    if (!s_Audible || !s_LostDriver.empty()) return;
-    EngineLog::Warning("The sound device is gone. The game is silent until there is one again.");
-    s_LostDriver = SDL_GetCurrentAudioDriver();
-    s_NextSearch = Clock::now() + BetweenSearches;
-}
-
-void Audio::SeekLostDevice() {
-    if (s_LostDriver.empty() || Clock::now() < s_NextSearch) return;
-    std::scoped_lock lock(s_DeviceLock);
-    CloseDevice();
-    // By another driver it might take the loudspeaker from the sound server that is about to return.
-    if (OpenDevice(s_LostDriver.c_str(), s_BufferFrames))
-        s_LostDriver.clear();
-    else if (!OpenDevice("dummy", s_BufferFrames)) // sounds take their time meanwhile
-        EngineLog::Warning("No sound: " + std::string(SDL_GetError()));
-    if (s_Initialised) FetchSound();
-    s_NextSearch = Clock::now() + BetweenSearches;
 }
 
 void Audio::Play(std::shared_ptr<AudioVoice> voice) {

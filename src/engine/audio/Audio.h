@@ -17,10 +17,6 @@ inline bool IsUnwanted = false; // sounds aren't even read: for battles that are
 void Open(int bufferFrames = 512);
 void Close();
 
-// A headset is pulled out, or the sound server restarts. Sought by the window until there is one again.
-void LoseDevice();
-void SeekLostDevice();
-
 void Play(std::shared_ptr<AudioVoice> voice);
 void SetPaused(bool paused); // all sound, where it is
 bool IsPaused();
