@@ -13,8 +13,9 @@ const wasLoadedAnew = () => performance.getEntriesByType("navigation")[0]?.type 
 
 // The server has deleted what this version needs for its title, and a full phone doesn't hold it. The newest can begin.
 const leaveThisVersion = async () => {
-    await (await kept)?.delete("./");
-    if (!wasLoadedAnew()) location.reload();
+    // Phones load a tab anew that they had put aside, and only what comes from the servers can lead in circles.
+    const wasKept = await (await kept)?.delete("./");
+    if (wasKept || !wasLoadedAnew()) location.reload();
 };
 
 // A download that stands still without an error is given up.
