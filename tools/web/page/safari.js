@@ -14,4 +14,4 @@ const knowsSafari = isOnlyTab.then(async () => {
         "如果连续七天不玩，Safari就会删除您的进度。想保留进度，请先把游戏添加到主屏幕（共享，添加到主屏幕），再从那里开始。");
     await isRead("Play here", "就在这里玩");
     localStorage.knowsSafari = true;
-});
+}).catch(() => {}); // there is no room for that, so it's told again

@@ -21,7 +21,8 @@ const isOnlyTab = new Promise((begin) => {
     if (navigator.locks) {
         const play = () => {
             go();
-            return new Promise(() => {}); // until the tab is closed
+            // Until the tab is closed or left. A page that waits for the way back must lock nobody out.
+            return new Promise((leave) => addEventListener("pagehide", leave));
         };
         const wait = async () => await isOutdated() ? location.reload() : play();
         navigator.locks.request("dusktide", {ifAvailable: true},
