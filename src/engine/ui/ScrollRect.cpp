@@ -122,7 +122,20 @@ void ScrollRect::OnDrag(PointerEvent& event) {
     if (Elastic) MoveContent({Yield(-correction.X, view.X), Yield(-correction.Y, view.Y)});
 }
 
-void ScrollRect::OnEndDrag(PointerEvent&) { m_Dragging = false; }
+// Of a quick swipe, most may lie behind the last frame.
+void ScrollRect::OnEndDrag(PointerEvent&) {
+    m_Dragging = false;
+    const Float2 speed = MeasuredVelocity();
+    if (Length(speed) > Length(m_Velocity)) m_Velocity = speed;
+}
+
+Float2 ScrollRect::MeasuredVelocity() const {
+    const RectTransform* content = Content();
+    const float seconds = Time::RealDelta();
+    if (!content || !Inertia || seconds <= 0) return {};
+    const Float2 speed = (content->AnchoredPosition - m_LastPlace) / seconds;
+    return Lerp(m_Velocity, speed, std::min(1.0f, seconds * 20));
+}
 
 void ScrollRect::OnWheel(float notches) {
     Stop();
@@ -137,8 +150,7 @@ void ScrollRect::OnLateUpdate() {
     if (!content || seconds <= 0) return;
 
     if (m_Dragging) {
-        const Float2 speed = (content->AnchoredPosition - m_LastPlace) / seconds;
-        m_Velocity = Inertia ? Lerp(m_Velocity, speed, std::min(1.0f, seconds * 20)) : Float2{};
+        m_Velocity = MeasuredVelocity();
     } else {
         const Float2 beyond = Correction();
         const auto glide = [&](float& speed, float back) {

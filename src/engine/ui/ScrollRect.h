@@ -44,6 +44,7 @@ protected:
     Float2 Velocity() const { return m_Velocity; }
 
 private:
+    Float2 MeasuredVelocity() const; // of what moves under a finger
     Float2 OwnAxes(Float2 v) const { return {Horizontal ? v.X : 0, Vertical ? v.Y : 0}; }
 
     bool m_Dragging = false;

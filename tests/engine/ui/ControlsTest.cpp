@@ -105,6 +105,18 @@ TEST_F(Scrolling, GivesWayBeyondItsEndAndComesBack) {
     EXPECT_EQ(content->AnchoredPosition.Y, 2000);
 }
 
+TEST_F(Scrolling, GlidesOnAfterASwipeBetweenTwoFrames) {
+    const RectTransform* content = Fill(3000);
+    View.Add<ScrollRect>();
+    RunFrames(2);
+    EventSystem::Press(0, {200, 200});
+    EventSystem::Move(0, {200, 300});
+    EventSystem::Release(0, {200, 400});
+    const float swiped = content->AnchoredPosition.Y;
+    RunFrames(10);
+    EXPECT_GT(content->AnchoredPosition.Y, swiped + 200);
+}
+
 TEST_F(Scrolling, LeavesADragAcrossToTheListAround) {
     const RectTransform* list = Fill(3000);
     View.Add<ScrollRect>();
