@@ -193,6 +193,17 @@ const tests = {
         game = second;
         await game.see("Title/Canvas/Enter");
     },
+    async "A first visit whose page the line has broken off begins anew by itself"() {
+        const html = await readFile(join(page, "index.html")), packed = ["", ".br", ".gz"];
+        for (const ending of packed) await rename(join(page, "index.html" + ending), join(page, "whole.html" + ending));
+        await writeFile(join(page, "index.html"), html.subarray(0, html.length / 2));
+        const other = new Browser(join(player, "broken")), phone = new Game(await other.newPage());
+        await phone.page.open(address);
+        await phone.until("half a page", () => phone.page.run("Boolean(self.canvas)"));
+        for (const ending of packed) await rename(join(page, "whole.html" + ending), join(page, "index.html" + ending));
+        await phone.see("Title/Canvas/Enter");
+        await other.kill();
+    },
     async "A newer version comes behind the one that is played"() {
         const { version, start } = await game.page.run("names"), packed = ["", ".br", ".gz"];
         const html = await readFile(join(page, "index.html"), "utf8");
