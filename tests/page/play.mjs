@@ -132,7 +132,17 @@ const tests = {
         await game.until("a battle", async () => !(await isBlank()));
         await game.page.run(`self.card = canvas.getContext("webgl2").getExtension("WEBGL_lose_context"), card.loseContext()`);
         await game.until("nothing", isBlank);
-        await game.page.run(`card.restoreContext()`);
+        // Some phones take it again at once. The next frame comes before the word of it, and older browsers create nothing then.
+        await game.page.run(`{
+            const gl = canvas.getContext("webgl2"), { createProgram } = gl;
+            gl.createProgram = () => gl.isContextLost() ? null : createProgram.call(gl);
+            canvas.addEventListener("webglcontextrestored", () => {
+                card.loseContext();
+                canvas.addEventListener("webglcontextlost", () => setTimeout(() => card.restoreContext(), 100), { once: true });
+                for (const start = Date.now(); Date.now() < start + 50;);
+            }, { once: true });
+            card.restoreContext();
+        }`);
         await game.until("the battle again", async () => !(await isBlank()));
         await goOn();
 

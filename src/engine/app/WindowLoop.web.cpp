@@ -29,7 +29,8 @@ void Window::Play() {
             EM_ASM(Module.keepFiles().then(() => location.reload()));
             return;
         }
-        if (!Device::IsReady()) return;
+        // Between the loss of the graphics card and the word of it come frames, in which some browsers break off.
+        if (!Device::IsReady() || emscripten_is_webgl_context_lost(emscripten_webgl_get_current_context())) return;
         auto& window = *static_cast<Window*>(self);
         window.TakeEvents();
         const double now = emscripten_get_now(), passed = now - last;
