@@ -4,6 +4,7 @@
 #include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/debug/Log.h"
+#include "framework/net/Patiently.h"
 #include "framework/net/ServerComponent.h"
 #include "story/comics/ChallengeLevel.h"
 #include "tables/ConfigComponent.h"
@@ -13,6 +14,8 @@
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::AudioEnum;
+using KorvaneFramework::Runtime::Patiently;
+
 namespace {
 
 std::vector<QvComicsSeverData> Published(const std::string& answer) {
@@ -45,7 +48,8 @@ void QvComicsPanel::Show() {
 
 void QvComicsPanel::Ask() {
     Offline->Say("[QvComicsPanel.Asking]", false);
-    Game::Server->Get("getQvComics").OnComplete(this, [this](const HttpReply& reply) {
+    const HttpRequest request = Patiently([] { return Game::Server->Get("getQvComics"); });
+    request.OnComplete(this, [this](const HttpReply& reply) {
         const auto published = reply.Failed() ? std::vector<QvComicsSeverData>() : Published(reply.Body);
         Data().CheckDicNeedUpdate(published);
         if (published.empty() || Data().ChallengeLevelDic.empty()) Data().OfferAll();

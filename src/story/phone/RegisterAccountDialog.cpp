@@ -8,6 +8,7 @@
 #include "framework/core/MessageComponent.h"
 #include "framework/debug/LogPoint.h"
 #include "framework/device/Device.h"
+#include "framework/net/Patiently.h"
 #include "framework/net/ServerComponent.h"
 #include "levels/LevelStory.h"
 #include "playerdata/save/PlayerSave.h"
@@ -117,7 +118,8 @@ void RegisterAccountDialog::SendName(const Tracked* owner, std::function<void(co
         UserData::Instance().TagList.erase(IsNameUnsent);
         PlayerSave::SaveGame();
     };
-    PostName(player.PlayerName, player.AvatarData, player.UserTitle).OnComplete(owner, take);
+    const auto post = [&] { return PostName(player.PlayerName, player.AvatarData, player.UserTitle); };
+    Patiently(post).OnComplete(owner, take);
 }
 
 void RegisterAccountDialog::Refuse(const char* why) {
