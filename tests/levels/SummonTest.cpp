@@ -287,6 +287,19 @@ TEST(SpawnQuad, ZoomsWithTwoFingersAndDoesNotJumpWhenAThirdOneComesOrGoes) {
     game.Frames();
     EXPECT_LT(size, together);
     EventSystem::LetGo();
+
+    SpawnQuad::Instance().SetVirtualCameraOrthographicSize(10);
+    EventSystem::Press(1, {400, 900});
+    EventSystem::Press(2, {600, 900});
+    game.Frames();
+    EventSystem::Release(2, {700, 900});
+    EXPECT_LT(size, 10) << "a pinch that is over before the next frame";
+    EventSystem::Press(2, {500, 900});
+    EventSystem::Release(2, {500, 900});
+    const float over = size;
+    game.Frames();
+    EXPECT_EQ(size, over) << "a thumb that taps elsewhere";
+    EventSystem::LetGo();
 }
 
 } // namespace

@@ -94,11 +94,16 @@ void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
         DownPos = event.Position;
         ExitHoldCheck = false;
         IsDown = true;
+        PinchingFingers = {};
         return;
-    case PointerEventKind::Up:
+    case PointerEventKind::Up: {
         DownTime = 0;
         IsDown = false;
+        // Of a quick pinch, most may lie behind the last frame.
+        const std::vector<EventSystem::Touch> touches = EventSystem::Touches();
+        if (touches.size() >= 2) Pinch(touches[0], touches[1]);
         return;
+    }
     case PointerEventKind::Click:
         if (!event.Dragging && CanControl() && LevelAttempt::Current().IsInLevel) Tap(event.Position);
         return;
@@ -129,18 +134,20 @@ void SpawnQuad::Tap(Float2 at) {
 void SpawnQuad::OnUpdate() {
     IsHold = false;
     const std::vector<EventSystem::Touch> touches = EventSystem::Touches();
-    if (touches.size() >= 2)
-        Pinch(touches[0], touches[1]);
-    else if (IsDown && !ExitHoldCheck)
-        Hold();
+    if (touches.size() < 2) {
+        if (IsDown && !ExitHoldCheck) Hold();
+        return;
+    }
+    if (touches[0].JustBegan || touches[1].JustBegan) PinchingFingers = {};
+    Pinch(touches[0], touches[1]);
 }
 
 // When one of three fingers is lifted, the other two begin anew.
 void SpawnQuad::Pinch(const EventSystem::Touch& a, const EventSystem::Touch& b) {
     const float distance = Engine::Distance(a.Position, b.Position);
     const std::pair fingers(a.Pointer, b.Pointer);
-    const bool goesOn = fingers == std::exchange(PinchingFingers, fingers) && !a.JustBegan && !b.JustBegan;
-    if (goesOn) ScaleScreen((distance - LastFrameDistanceBetweenTwoFinger) * -0.02f);
+    if (fingers == std::exchange(PinchingFingers, fingers))
+        ScaleScreen((distance - LastFrameDistanceBetweenTwoFinger) * -0.02f);
     LastFrameDistanceBetweenTwoFinger = distance;
     ExitHoldCheck = true;
 }
