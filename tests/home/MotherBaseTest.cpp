@@ -17,6 +17,7 @@
 #include "tables/ConfigComponent.h"
 #include "ui/StoryLock.h"
 #include "ui/TipDialog.h"
+#include "ui/announcements/NewUpgradeEffectDialog.h"
 
 namespace Dusktide {
 namespace {
@@ -309,6 +310,13 @@ TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {
         player.AddCurrency(paid, 100'000); // as for a film, while he looks
     game.Frames(2);
     EXPECT_EQ(button.Content, "Upgrade");
+
+    const auto card = [&] { return game.Opened<NewUpgradeEffectDialog>(); };
+    ASSERT_TRUE(game.Until(card));
+    card()->Dispose();
+    game.Frames(2);
+    for (int tap = 0; tap < 2; ++tap) window.Find<Button>("Upgrade/Button")->Invoke();
+    EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 3) << "a double tap, quicker than the card that covers it";
 }
 
 TEST(MotherBase, SignsFollowWhatThePlayerCanPay) {

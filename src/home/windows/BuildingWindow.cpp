@@ -117,6 +117,7 @@ void BuildingWindow::ShowPrice(const MotherBaseBuildingUpgradeConfig& next) {
 }
 
 void BuildingWindow::LevelUp() {
+    if (Dialog::IsTurnTaken()) return; // a double tap buys one level, however late the card that shows it comes
     const auto* config = ConfigComponent::Get<MotherBaseBuildingDatabase>()->Find(m_Building);
     const auto* next = config->NextStep(Level());
     if (!next) return;
