@@ -315,8 +315,9 @@ TEST(BuildingWindow, EachLevelOpensUpgradesAndRaisesTheLimitOfTheOthers) {
     ASSERT_TRUE(game.Until(card));
     card()->Dispose();
     game.Frames(2);
+    player.MotherBaseBuildingLevelDic[Blood] = 1;
     for (int tap = 0; tap < 2; ++tap) window.Find<Button>("Upgrade/Button")->Invoke();
-    EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 3) << "a double tap, quicker than the card that covers it";
+    EXPECT_EQ(player.MotherBaseBuildingLevelDic[Blood], 2) << "a double tap, quicker than the card that covers it";
 }
 
 TEST(MotherBase, SignsFollowWhatThePlayerCanPay) {
