@@ -412,14 +412,20 @@ const tests = {
         await phone.see("Title/Canvas/Enter");
         await other.kill();
     },
-    async "A browser that is too old is told so, and fetches nothing"() {
+    async "A browser that is too old is told so, also when it can't read the game's scripts, and fetches nothing"() {
         const other = new Browser(join(player, "old")), phone = new Game(await other.newPage());
         await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: "WebAssembly.validate = () => false" });
-        await phone.page.open(address);
-        await phone.read("too old");
-        if (pictures) await phone.page.shoot(join(pictures, "old.png"));
-        await sleep(1000);
-        if (phone.page.requests.some((name) => /wasm|data/.test(name))) throw new Error(phone.page.requests.join("\n"));
+        const isTold = async (name) => {
+            await phone.page.open(address + name);
+            await phone.read("too old");
+            if (pictures) await phone.page.shoot(join(pictures, "old.png"));
+            await sleep(1000);
+            if (phone.page.requests.some((name) => /wasm|data/.test(name))) throw new Error(phone.page.requests.join("\n"));
+        };
+        const html = await readFile(join(built, "index.html"), "utf8");
+        await writeFile(join(page, "unread.html"), html.replaceAll("?.", "?,")); // which browsers know since 2020
+        await isTold("unread.html");
+        await isTold("");
         await other.kill();
     },
     async "A browser that can't draw it is told what it lacks, and begins once it can"() {
