@@ -441,6 +441,23 @@ const tests = {
         await phone.see("Title/Canvas/Enter");
         await other.kill();
     },
+    async "What finds no room on the graphics card at first is seen later"() {
+        const other = new Browser(join(player, "narrow")), phone = new Game(await other.newPage());
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: `{
+            const card = WebGL2RenderingContext.prototype, { texStorage3D, getError } = card;
+            let refusals = 9, isFull = false;
+            card.texStorage3D = function (...what) {
+                isFull = refusals-- > 0;
+                if (!isFull) texStorage3D.apply(this, what);
+            };
+            card.getError = function () { return isFull ? (isFull = false, this.OUT_OF_MEMORY) : getError.call(this); };
+        }` });
+        await phone.page.open(address);
+        const button = await phone.see("Title/Canvas/Enter");
+        // In bytes; a black one takes 150.
+        await phone.until("a button", async () => (await phone.page.picture(button, 120)).length > 2000, 20);
+        await other.kill();
+    },
     async "Who runs out of memory is told to open the page again"() {
         const other = new Browser(join(player, "small")), phone = new Game(await other.newPage());
         await phone.page.call("Page.addScriptToEvaluateOnNewDocument",

@@ -143,6 +143,10 @@ void Texture::Create(int layers) {
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, Levels() > 1 ? GL_LINEAR_MIPMAP_NEAREST : filter);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (glGetError() != GL_OUT_OF_MEMORY) return;
+    // It would be black for good. What is on no screen makes room, and the next picture asks again.
+    Release();
+    MakeRoom(Budget);
 }
 
 void Texture::Release() {
@@ -162,13 +166,18 @@ void Texture::Grow(int layers) {
     const GLuint old = m_Handle;
     Create(layers);
     if (!old) return;
+    if (m_Handle) CopyFrom(old, before);
+    glDeleteTextures(1, &old);
+    CountBytes(-bytesBefore);
+}
 
+void Texture::CopyFrom(unsigned old, int layers) const {
     GLint drawnFrom = 0;
     GLuint source = 0;
     glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &drawnFrom);
     glGenFramebuffers(1, &source);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
-    for (int layer = 0; layer < before; ++layer)
+    for (int layer = 0; layer < layers; ++layer)
         for (int level = 0; level < Levels(); ++level) {
             glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, level, layer);
             glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, m_Size.X >> (level + m_Skipped),
@@ -176,8 +185,6 @@ void Texture::Grow(int layers) {
         }
     glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<GLuint>(drawnFrom));
     glDeleteFramebuffers(1, &source);
-    glDeleteTextures(1, &old);
-    CountBytes(-bytesBefore);
 }
 
 // One that is free, or that of the page unseen for longest; below 0 when all are needed.
@@ -223,6 +230,7 @@ void Texture::Bring(PageSet seen, bool isUrgent) {
     constexpr int step = 2;
     const int room = std::max(needed, std::popcount(wanted | m_Later));
     if (needed > m_Capacity) Grow(std::min((room / step + 1) * step, Pages()));
+    if (!m_Handle) return;
 
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -280,6 +288,7 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
 
     if (!m_Handle) {
         Create(Pages());
+        if (!m_Handle) return 0;
         std::iota(m_Layers.begin(), m_Layers.end(), 0.0f);
     }
     if (m_Uploaded == m_Pixels.size()) return m_Handle;

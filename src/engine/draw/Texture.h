@@ -75,11 +75,12 @@ public:
     static MemoryUse Memory();
 
 private:
-    void Create(int layers);
+    void Create(int layers); // has no handle after that when the card's memory is full
     void Release();
     void Bring(PageSet seen, bool isUrgent);
     int FindLayer() const;
     void Grow(int layers);
+    void CopyFrom(unsigned old, int layers) const;
     int Levels() const;
     int64_t Bytes() const;
     void MakeRoom(int64_t bytes) const;
