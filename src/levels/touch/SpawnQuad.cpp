@@ -94,7 +94,7 @@ void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
         DownPos = event.Position;
         ExitHoldCheck = false;
         IsDown = true;
-        PinchingFingers = {};
+        PinchingFingers = {0, 0};
         return;
     case PointerEventKind::Up: {
         DownTime = 0;
@@ -138,7 +138,7 @@ void SpawnQuad::OnUpdate() {
         if (IsDown && !ExitHoldCheck) Hold();
         return;
     }
-    if (touches[0].JustBegan || touches[1].JustBegan) PinchingFingers = {};
+    if (touches[0].JustBegan || touches[1].JustBegan) PinchingFingers = {0, 0};
     Pinch(touches[0], touches[1]);
 }
 
