@@ -176,7 +176,7 @@ TEST(UnitProfile, ALevelTakesItsExactPriceAndIsSavedAtOnce) {
     EXPECT_EQ(player.GetCurrencyValue(CurrencyType::Inspiration), 4);
 
     player.AddCurrency(CurrencyType::Stardust, 1);
-    levelUp.Owner().Get<Button>()->Invoke();
+    for (int tap = 0; tap < 2; ++tap) levelUp.Owner().Get<Button>()->Invoke();
     const auto saved = game.Saved();
     EXPECT_EQ(saved->ZombieDetailDic.at(Mudman).Level, 5);
     EXPECT_EQ(saved->GetCurrencyValue(CurrencyType::Inspiration), 0);
@@ -184,6 +184,7 @@ TEST(UnitProfile, ALevelTakesItsExactPriceAndIsSavedAtOnce) {
     EXPECT_TRUE(saved->IsZombieSkinUnLock(Mudman, 1)) << "came with level 5";
     ASSERT_TRUE(game.Until([&] { return game.Opened<ZombieUpGradeShowDialog>(); }));
     game.Frames(120);
+    EXPECT_FALSE(game.Opened<TipDialog>()) << "the second half of a double tap is refused over the feast";
     game.Opened<ZombieUpGradeShowDialog>()->Owner().Find<Button>("GetNewSkinPanel/EnterBtn")->Invoke();
     EXPECT_TRUE(game.Until([&] { return !game.Opened<ZombieUpGradeShowDialog>(); }));
 }

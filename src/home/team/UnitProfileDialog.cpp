@@ -207,6 +207,7 @@ void UnitProfileDialog::UseExpBottle() {
 }
 
 void UnitProfileDialog::LevelUp() {
+    if (IsOneLoading()) return; // a double tap, while the feast for the first one comes
     Game::Audio->PlayUISound(AudioEnum::UISound_IronBtn);
     UserData& player = UserData::Instance();
     const int id = UnitDataConfig->UnitId, level = Zombie().Level;
