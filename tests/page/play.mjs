@@ -293,8 +293,10 @@ const tests = {
                     { headers: { "Content-Type": "text/html" } })))`);
         };
         await lose("./"); // and the server has deleted it
+        await phone.page.run("self.isLeft = true");
         await phone.page.call("Page.reload"); // as phones do it with a tab that they had put aside
-        await phone.until("the newest version", () => phone.page.run(`names.program !== "missing.js"`).catch(() => false));
+        await phone.until("the newest version",
+            () => phone.page.run(`!self.isLeft && names.program !== "missing.js"`).catch(() => false));
         await phone.see("Title/Canvas/Enter");
         await lose("next");
         await other.cutWorkersOff();
