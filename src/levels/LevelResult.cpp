@@ -3,6 +3,7 @@
 #include "levels/dialogs/LevelCompleteDialog.h"
 #include "levels/dialogs/LevelEndLessFinishDialog.h"
 #include "levels/dialogs/LevelFailedDialog.h"
+#include "levels/hud/Main.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
 #include "tables/levels/LevelDataConfig.h"
@@ -19,6 +20,7 @@ template <class T> void Open(const std::any& result) {
         const Object& dialogs = *Game::HUD->DialogRoot;
         for (SettingDialog* menu : dialogs.GetAllInChildren<SettingDialog>()) menu->Dispose();
         for (OfferDialog* offer : dialogs.GetAllInChildren<OfferDialog>()) offer->Dispose();
+        Game::MainHUD->Observer->SetActive(false);
     });
 }
 

@@ -90,8 +90,10 @@ TEST(PauseMenu, EndsWithTheBattle) {
     game.Frames(60);
     Game::MainHUD->SettingsButton->Invoke();
     BattleFlow::BattleSuccess(); // by the last blow before it opens
+    Game::MainHUD->Observer->SetActive(true);
     game.Frames(60);
     EXPECT_FALSE(Game::HUD->DialogRoot->GetInChildren<SettingDialog>());
+    EXPECT_FALSE(Game::MainHUD->Observer->Owner().IsActive()) << "its buttons would come home with him";
     game.Leave();
     EXPECT_GT(TimeSystem::GameTimeScale(), 0);
 }
