@@ -102,24 +102,27 @@ void ServerComponent::SynchronizeWebTime() {
 Engine::Routine ServerComponent::AskUntilOneTells() {
     constexpr float shortest = 1, longest = 60; // seconds
     for (float pause = shortest; !m_HasSynchronizeWebTime; pause = std::min(pause * 2, longest)) {
-        m_Asking = Start(AskTimeServers(pause == shortest)); // the log needs to say it only once
+        m_Asking = Start(AskTimeServers(pause == shortest));
         co_await Engine::Ended(m_Asking);
         if (!m_HasSynchronizeWebTime) co_await Engine::RealSeconds(pause);
     }
 }
 
-Engine::Routine ServerComponent::AskTimeServers(bool isLogged) {
-    if (isLogged) Log::Debug("开始同步时间");
+// Most servers answer soon or never. Far from everything it takes longer, so later attempts are patient, and don't fill
+// the log.
+Engine::Routine ServerComponent::AskTimeServers(bool isFirst) {
+    const float seconds = isFirst ? TimeServerSeconds : TimeServerSeconds * 4;
+    if (isFirst) Log::Debug("开始同步时间");
     const auto servers = Engine::Udp::IsPossible() ? TimeServers : std::vector<std::string>();
     for (const std::string& server : servers) {
         const std::string question = NetworkClock::MakeRequest();
-        const Engine::UdpRequest request = Ask(server, question, TimeServerSeconds);
+        const Engine::UdpRequest request = Ask(server, question, seconds);
         co_await Engine::Ended(request);
         if (const auto time = NetworkClock::ReadReply(question, request.Result().Data)) {
             SetNetworkTime(*time);
             co_return;
         }
-        if (isLogged) Log::Error("访问NTP服务器失败{0}", server);
+        if (isFirst) Log::Error("访问NTP服务器失败{0}", server);
     }
     if (!BuildConfiguration::Instance().LogicDomain.empty()) {
         const auto take = [this](bool success, Engine::DateTime time) {

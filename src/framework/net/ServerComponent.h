@@ -19,7 +19,7 @@ public:
     // that one.
     std::vector<std::string> TimeServers{"0.pool.ntp.org", "1.pool.ntp.org",      "2.pool.ntp.org",
                                          "3.pool.ntp.org", "time.cloudflare.com", "time.google.com"};
-    float TimeServerSeconds = 3; // to answer
+    float TimeServerSeconds = 3; // to answer at the first attempt
     std::string LogUrl;          // of the log server
 
     // The game's own page, where there is one: whoever hands it out knows the time when there is no logic server.
@@ -51,7 +51,7 @@ protected:
 private:
     void ForgetTime(); // and ask for it again
     Engine::Routine AskUntilOneTells();
-    Engine::Routine AskTimeServers(bool isLogged);
+    Engine::Routine AskTimeServers(bool isFirst);
     Engine::Routine SendUploads(std::string kind);
     void SetNetworkTime(Engine::DateTime utc);
 

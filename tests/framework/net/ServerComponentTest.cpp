@@ -35,7 +35,7 @@ std::string GoodReply(const std::string& request) {
     return reply;
 }
 
-// Answers one question, or keeps silent when there is nothing to say.
+// Answers each question, or keeps silent when there is nothing to say.
 class TimeServer {
 public:
     explicit TimeServer(std::function<std::string(std::string)> answer)
@@ -44,11 +44,14 @@ public:
             char bytes[64];
             sockaddr_in client{};
             socklen_t size = sizeof client;
-            const ssize_t count =
-                recvfrom(m_Socket, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&client), &size);
-            const std::string reply = answer(std::string(bytes, static_cast<size_t>(std::max<ssize_t>(count, 0))));
-            if (!reply.empty())
-                sendto(m_Socket, reply.data(), reply.size(), 0, reinterpret_cast<sockaddr*>(&client), size);
+            const auto receive = [&] {
+                return recvfrom(m_Socket, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&client), &size);
+            };
+            for (ssize_t count; (count = receive()) > 0;) {
+                const std::string reply = answer(std::string(bytes, static_cast<size_t>(count)));
+                if (!reply.empty())
+                    sendto(m_Socket, reply.data(), reply.size(), 0, reinterpret_cast<sockaddr*>(&client), size);
+            }
         });
     }
     ~TimeServer() {
@@ -176,6 +179,21 @@ TEST_F(ServerTest, TheTimeComesFromTheFirstServerThatTellsIt) {
     Engine::SceneLoop::Focus(true);
     EXPECT_FALSE(Server.HasSynchronizeWebTime());
     EXPECT_LT(std::abs((Server.NetworkTime() - DateTime::Now()).TotalSeconds()), 1);
+}
+
+TEST_F(ServerTest, TheTimeComesAlsoWhereEachAnswerTakesLong) {
+    const TimeServer far([](const std::string& request) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        return GoodReply(request);
+    });
+    Server.TimeServerSeconds = 0.2f;
+    Server.TimeServers = {far.Address()};
+    Server.Launcher();
+    Answer();
+    EXPECT_FALSE(Server.HasSynchronizeWebTime());
+    Engine::RunFrames(70);
+    Answer();
+    EXPECT_TRUE(Server.HasSynchronizeWebTime());
 }
 
 TEST_F(ServerTest, AnAnswerThatThePhoneHasSleptOnTellsNoTime) {
