@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/reflect/Graph.h"
+#include "framework/storage/SaveFile.h"
 #include "playerdata/ExpBottleItemConfig.h"
 #include "playerdata/TestPlayer.h"
 #include "playerdata/UpgradeOffer.h"
@@ -211,7 +212,7 @@ TEST(UserData, ForgedOnesAreRefusedOrCanPlay) {
             bytes[random.Next() % bytes.size()] = static_cast<char>(random.Next());
         try {
             auto player = ReadGraph<UserData>(bytes);
-            MigrateSave(*player, random.Int(0, 20));
+            MigrateSave(*player, random.Int(0, KorvaneFramework::Runtime::SaveFile::SaveFileSubVersion));
             UserData::Load(std::move(player));
             UserData& forged = UserData::Instance();
             forged.InitData();

@@ -4,8 +4,8 @@
 
 namespace KorvaneFramework::Runtime {
 
-// For requests that keep no player waiting, or without which his progress is lost: far from everything, each answer
-// takes ten seconds and more.
+// For requests that hold nothing up, as the player can go on meanwhile, and for those without which his progress is
+// lost: far from everything, each answer takes ten seconds and more.
 template <class Ask> auto Patiently(Ask ask) {
     Engine::Http::SetLimits({.SilentSeconds = 20});
     auto asked = ask();
