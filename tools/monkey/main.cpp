@@ -1,5 +1,6 @@
 #include "battle/map/Map.h"
 #include "battle/world/LevelAttempt.h"
+#include "battle/world/TimeSystem.h"
 #include "engine/app/Application.h"
 #include "engine/app/Elements.h"
 #include "engine/app/MainThread.h"
@@ -18,8 +19,12 @@
 #include "engine/ui/EventSystem.h"
 #include "framework/build/BuildConfiguration.h"
 #include "game/BattleFrame.h"
+#include "levels/hud/ChallengeHud.h"
 #include "playerdata/UserData.h"
 #include "tables/Game.h"
+#include "ui/Dialog.h"
+#include "ui/StoryLock.h"
+#include "ui/hud/HUDComponent.h"
 
 #include <csignal>
 #include <cstdio>
@@ -152,6 +157,7 @@ public:
             for (const auto& [name, count] : last)
                 if (!(count >= 0)) Tell("ODD: " + name + " is " + std::to_string(count));
             if (Object::Root().GetAllInChildren<Map>().size() > 1) Tell("ODD: two places at once");
+            CheckTime();
             if (m_Error) Tell("ERROR: " + *std::exchange(m_Error, {}));
             ++m_Actions;
         }
@@ -275,6 +281,7 @@ private:
         if (m_Random.Coin()) Device::LoseContext();
         Wait(1);
         Application::SetInBackground(false);
+        if (m_Random.Coin()) Application::PlayerIsBack.Raise(); // on a phone
     }
 
     void Remember(std::string what) {
@@ -302,13 +309,24 @@ private:
         SavePng(Device::Read(Screen::Pixels()), m_Folder / ("locked" + std::to_string(getpid()) + ".png"));
     }
 
+    // Whoever has stopped the battle lets it go on when he is gone.
+    void CheckTime() {
+        constexpr int tooOften = 10;
+        const bool isCovered = !Game::HUD->DialogRoot->Children().empty() || Dialog::IsOneLoading() ||
+                               !Game::HUD->Loading->IsOpen() || StoryLock::Holds(StoryLock::Hud) ||
+                               ChallengeHud::Current->StartChallengeButton->Owner().IsActive();
+        if (isCovered) return;
+        m_Still = TimeSystem::GameTimeScale() == 0 ? m_Still + 1 : 0;
+        if (m_Still == tooOften) Tell("STILL: nobody holds the time, but it doesn't go on");
+    }
+
     fs::path m_Folder;
     Random m_Random;
     std::deque<std::string> m_Last{"the login"};
     std::map<std::string, int> m_Touched;
     std::set<std::string> m_Screen, m_Told;
     std::optional<std::string> m_Error;
-    int m_Same = 0, m_Actions = 0;
+    int m_Same = 0, m_Still = 0, m_Actions = 0;
 };
 
 } // namespace
