@@ -1,3 +1,5 @@
+#include "engine/app/Elements.h"
+#include "engine/ui/EventSystem.h"
 #include "home/HomeGame.h"
 #include "shops/boxes/BlindBoxDialogs.h"
 #include "shops/boxes/BlindBoxDraw.h"
@@ -91,7 +93,7 @@ TEST(BlindBox, OffersStayForAWeek) {
 
 TEST(BlindBox, IsOpenedWithATapAndClosedWithAnother) {
     BoxGame game;
-    game.Player().SetCurrencyValue(CurrencyType::Diamond, 10);
+    game.Player().SetCurrencyValue(CurrencyType::Diamond, 30);
     Dialog::OpenDialog<BlindBoxBuyDialog>(static_cast<const BlindBoxConfig*>(&game.Box));
     ASSERT_TRUE(game.Until([&] { return game.Opened<BlindBoxBuyDialog>(); }));
     for (int impatience = 0; impatience < 3; ++impatience) game.Opened<BlindBoxBuyDialog>()->BuyBtn->Invoke();
@@ -104,6 +106,18 @@ TEST(BlindBox, IsOpenedWithATapAndClosedWithAnother) {
     EXPECT_TRUE(game.Until([&] { return game.Opened<OpenBlindBoxDialog>()->Result->IsActive(); }));
     tap();
     EXPECT_TRUE(game.Until([&] { return !game.Opened<OpenBlindBoxDialog>(); }));
+
+    const auto touch = [&] {
+        const Float2 thumb = Elements::PlaceOf(game.Opened<BlindBoxBuyDialog>()->BuyBtn->Owner()).Center();
+        EventSystem::Press(1, thumb);
+        EventSystem::Release(1, thumb);
+        game.Frames(6);
+    };
+    for (int tapsOn = 0; tapsOn < 3; ++tapsOn) touch();
+    EXPECT_EQ(game.Owned(CurrencyType::Diamond), 20) << "a thumb that taps on buys the next one";
+    game.Frames(15);
+    touch();
+    EXPECT_EQ(game.Owned(CurrencyType::Diamond), 10);
 }
 
 } // namespace

@@ -14,6 +14,7 @@
 #include "tables/Words.h"
 #include "ui/ResourceComponent.h"
 #include "ui/TipDialog.h"
+#include "ui/widgets/OpeningShield.h"
 
 namespace Dusktide {
 
@@ -98,6 +99,12 @@ void BlindBoxBuyDialog::Refresh() {
     }
 }
 
+// Whoever taps his way through capsules doesn't stop at once when they are gone, and would buy the next ones.
+void BlindBoxBuyDialog::LetTapsEnd() {
+    constexpr float stopping = 0.7f;
+    for (const Ref<Button>& buy : {BuyBtn, BuyMoreBtn}) OpeningShield::Cover(buy->Owner(), stopping);
+}
+
 void BlindBoxBuyDialog::Buy(int count) {
     if (m_Opening.IsOpen && *m_Opening.IsOpen) return; // the last ones come first
     OpenedBoxes opened{m_Box, BlindBoxShowId};
@@ -109,7 +116,10 @@ void BlindBoxBuyDialog::Buy(int count) {
                                Format(Words(TooExpensiveKey), EnumLabel::GetCurrencyTypeLabel(m_Box->Cost.Type)));
     }
     case BlindBoxDraw::Result::Opened:
-        m_Opening = OpenDialog<OpenBlindBoxDialog>(std::move(opened));
+        const auto listen = [this](OpenBlindBoxDialog& capsules) {
+            capsules.OnDisposeCallback.Add(this, [this] { LetTapsEnd(); });
+        };
+        m_Opening = OpenDialog<OpenBlindBoxDialog>(std::move(opened), Bind(this, listen));
         SetRandomBlindBoxId();
         Refresh();
     }

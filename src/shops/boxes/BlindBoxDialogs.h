@@ -60,6 +60,7 @@ protected:
 private:
     void Refresh();
     void Buy(int count);
+    void LetTapsEnd();
 
     DialogHandle m_Opening;
 };
