@@ -446,18 +446,23 @@ const tests = {
     async "What finds no room on the graphics card at first is seen later"() {
         const other = new Browser(join(player, "narrow")), phone = new Game(await other.newPage());
         await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: `{
-            const card = WebGL2RenderingContext.prototype, { texStorage3D, getError } = card;
-            let refusals = 9, isFull = false;
-            card.texStorage3D = function (...what) {
-                isFull = refusals-- > 0;
-                if (!isFull) texStorage3D.apply(this, what);
-            };
+            // Some say so at once, some when they get the picture.
+            const card = WebGL2RenderingContext.prototype, { getError } = card, refusals = { texStorage3D: 9, texSubImage3D: 40 };
+            let isFull = false;
+            for (const name in refusals) {
+                const take = card[name];
+                card[name] = function (...what) {
+                    if (refusals[name]-- > 0) isFull = true;
+                    else take.apply(this, what);
+                };
+            }
             card.getError = function () { return isFull ? (isFull = false, this.OUT_OF_MEMORY) : getError.call(this); };
         }` });
         await phone.page.open(address);
         const button = await phone.see("Title/Canvas/Enter");
-        // In bytes; a black one takes 150.
-        await phone.until("a button", async () => (await phone.page.picture(button, 120)).length > 2000, 20);
+        // In bytes; an empty one takes 150.
+        for (const [name, place] of Object.entries({ "a button": button, "the game's name": [0.5, 0.15] }))
+            await phone.until(name, async () => (await phone.page.picture(place, 120)).length > 2000, 20);
         await other.kill();
     },
     async "Who runs out of memory is told to open the page again"() {

@@ -23,6 +23,16 @@ constexpr float SmallScreen = 0.85f; // pixels for a canvas unit, where half the
 std::atomic<int64_t> s_Bytes = 0, s_MostBytes = 0;
 int64_t s_LastPutOff = -1; // frame
 
+constexpr int Respite = 10; // pictures until a full card is asked again: each attempt unpacks pages anew
+int s_LastRefusal = -Respite;
+
+// Some cards say so when they are asked for room, others only when something is drawn into it.
+bool IsRefused() {
+    if (glGetError() != GL_OUT_OF_MEMORY) return false;
+    s_LastRefusal = Device::PictureNumber();
+    return true;
+}
+
 // Of the pages that have come in this frame and could have taken their time.
 int64_t& PixelsOfFrame() {
     static int64_t frame = -1, pixels = 0;
@@ -143,8 +153,12 @@ void Texture::Create(int layers) {
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, Levels() > 1 ? GL_LINEAR_MIPMAP_NEAREST : filter);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    if (glGetError() != GL_OUT_OF_MEMORY) return;
-    // It would be black for good. What is on no screen makes room, and the next picture asks again.
+    ReleaseIfRefused();
+}
+
+// It would be black for good. What is on no screen makes room, and a later picture asks again.
+void Texture::ReleaseIfRefused() {
+    if (!IsRefused()) return;
     Release();
     MakeRoom(Budget);
 }
@@ -166,7 +180,10 @@ void Texture::Grow(int layers) {
     const GLuint old = m_Handle;
     Create(layers);
     if (!old) return;
-    if (m_Handle) CopyFrom(old, before);
+    if (m_Handle) {
+        CopyFrom(old, before);
+        ReleaseIfRefused();
+    }
     glDeleteTextures(1, &old);
     CountBytes(-bytesBefore);
 }
@@ -235,6 +252,7 @@ void Texture::Bring(PageSet seen, bool isUrgent) {
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const int64_t pixels = int64_t{m_Size.X} * m_Size.Y;
+    bool hasCome = false;
     for (const size_t page : missing) {
         const auto layer = static_cast<int>(m_Layers[page]);
         int64_t& before = PixelsOfFrame();
@@ -246,12 +264,16 @@ void Texture::Bring(PageSet seen, bool isUrgent) {
             Upload(layer, level - m_Skipped,
                    {0, static_cast<float>(firstRow), static_cast<float>(width), static_cast<float>(height)}, rows);
         });
+        hasCome |= isThere;
         if (!isThere)
             m_Layers[page] = -1;
         else if (!isUrgent) // one that a browser still fetches takes no time from the others
             before += pixels;
     }
     if (m_IsPutOff) s_LastPutOff = Time::Frame();
+    if (!hasCome || !IsRefused()) return;
+    for (const size_t page : missing) m_Layers[page] = -1;
+    MakeRoom(Budget);
 }
 
 void Texture::Upload(int layer, int level, Rect area, std::span<const uint8_t> bytes) const {
@@ -274,6 +296,7 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
     if (m_Context != Device::Context() || m_Skipped != skipped) Release();
     m_Skipped = skipped;
     m_LastSeen = Device::PictureNumber();
+    if (m_LastSeen < s_LastRefusal + Respite) return m_Handle; // with what is there
 
     if (m_Loader) {
         const bool isNew = !m_Handle;
@@ -294,9 +317,14 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
     if (m_Uploaded == m_Pixels.size()) return m_Handle;
     glBindTexture(GL_TEXTURE_2D_ARRAY, m_Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const size_t before = m_Uploaded;
     for (; m_Uploaded < m_Pixels.size(); ++m_Uploaded) {
         const Pixels& pixels = m_Pixels[m_Uploaded];
         Upload(pixels.Page, 0, pixels.Area, pixels.Bytes);
+    }
+    if (IsRefused()) {
+        m_Uploaded = before;
+        MakeRoom(Budget);
     }
     return m_Handle;
 }

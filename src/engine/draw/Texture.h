@@ -77,6 +77,7 @@ public:
 private:
     void Create(int layers); // has no handle after that when the card's memory is full
     void Release();
+    void ReleaseIfRefused();
     void Bring(PageSet seen, bool isUrgent);
     int FindLayer() const;
     void Grow(int layers);
