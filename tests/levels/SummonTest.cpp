@@ -188,6 +188,7 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     EXPECT_EQ(count(), 1) << "a tap answers at once";
 
     EventSystem::Press(0, at);
+    EventSystem::Move(0, at + Float2{3, -2}); // as every finger does
     game.Frames(27);
     EXPECT_EQ(count(), 1);
     game.Frames(15);
@@ -211,6 +212,15 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     game.Frames(2);
     EXPECT_GT(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, from.Y + 1);
     EXPECT_EQ(count(), before) << "a drag summons nobody";
+
+    LevelAttempt::Current().IsInObserver = true;
+    const float rested = SpawnQuad::Instance().CameraTarget->WorldPosition().Y;
+    EventSystem::Press(0, at);
+    game.Frames(40);
+    EventSystem::Move(0, at + Float2{0, 200});
+    EventSystem::Release(0, at + Float2{0, 200});
+    EXPECT_LT(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, rested) << "whoever looks around may rest";
+    LevelAttempt::Current().IsInObserver = false;
 
     for (const auto& [notch, bound] : {std::pair(1.0f, 7.0f), {-1.0f, 13.5f}}) {
         for (int i = 0; i < 40; ++i) EventSystem::Wheel(at, notch);

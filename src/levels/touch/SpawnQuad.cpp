@@ -135,7 +135,9 @@ void SpawnQuad::OnUpdate() {
     IsHold = false;
     const std::vector<EventSystem::Touch> touches = EventSystem::Touches();
     if (touches.size() < 2) {
-        if (IsDown && !ExitHoldCheck) Hold();
+        const LevelAttempt& attempt = LevelAttempt::Current();
+        const bool maySummon = attempt.IsLevelStart && !attempt.IsInObserver; // else a finger may rest before it drags
+        if (IsDown && !ExitHoldCheck && maySummon) Hold();
         return;
     }
     if (touches[0].JustBegan || touches[1].JustBegan) PinchingFingers = {0, 0};
@@ -159,7 +161,7 @@ void SpawnQuad::Hold() {
         IsHold = true;
         const long calls = std::max(std::lround(30 * Time::Delta()), 1L); // a slow phone pours out as many
         for (int call = 0; call < calls && CanControl() && SpawnZombie(at, call); ++call) Learn(HasHeld);
-    } else if (Engine::Distance(at, DownPos) < 1) {
+    } else if (Engine::Distance(at, DownPos) < EventSystem::DragThreshold) { // no finger keeps quite still
         DownTime += Time::Delta();
     } else {
         ExitHoldCheck = true;
