@@ -9,6 +9,7 @@
 #include <atomic>
 #include <bit>
 #include <cstring>
+#include <map>
 #include <mutex>
 #include <numeric>
 
@@ -23,13 +24,13 @@ constexpr float SmallScreen = 0.85f; // pixels for a canvas unit, where half the
 std::atomic<int64_t> s_Bytes = 0, s_MostBytes = 0;
 int64_t s_LastPutOff = -1; // frame
 
-constexpr int Respite = 10; // pictures until a full card is asked again: each attempt unpacks pages anew
-int s_LastRefusal = -Respite;
+constexpr int Respite = 10;              // pictures until a full card is asked again: each attempt unpacks pages anew
+std::map<const Texture*, int> s_Refused; // in which picture; each waits for itself, since a smaller one may find room
 
 // Some cards say so when they are asked for room, others only when something is drawn into it.
-bool IsRefused() {
+bool IsRefused(const Texture& texture) {
     if (glGetError() != GL_OUT_OF_MEMORY) return false;
-    s_LastRefusal = Device::PictureNumber();
+    s_Refused[&texture] = Device::PictureNumber();
     return true;
 }
 
@@ -158,7 +159,7 @@ void Texture::Create(int layers) {
 
 // It would be black for good. What is on no screen makes room, and a later picture asks again.
 void Texture::ReleaseIfRefused() {
-    if (!IsRefused()) return;
+    if (!IsRefused(*this)) return;
     Release();
     MakeRoom(Budget);
 }
@@ -271,7 +272,7 @@ void Texture::Bring(PageSet seen, bool isUrgent) {
             before += pixels;
     }
     if (m_IsPutOff) s_LastPutOff = Time::Frame();
-    if (!hasCome || !IsRefused()) return;
+    if (!hasCome || !IsRefused(*this)) return;
     for (const size_t page : missing) m_Layers[page] = -1;
     MakeRoom(Budget);
 }
@@ -296,7 +297,10 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
     if (m_Context != Device::Context() || m_Skipped != skipped) Release();
     m_Skipped = skipped;
     m_LastSeen = Device::PictureNumber();
-    if (m_LastSeen < s_LastRefusal + Respite) return m_Handle; // with what is there
+    if (const auto refused = s_Refused.find(this); refused != s_Refused.end()) {
+        if (m_LastSeen < refused->second + Respite) return m_Handle; // with what is there
+        s_Refused.erase(refused);
+    }
 
     if (m_Loader) {
         const bool isNew = !m_Handle;
@@ -322,7 +326,7 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
         const Pixels& pixels = m_Pixels[m_Uploaded];
         Upload(pixels.Page, 0, pixels.Area, pixels.Bytes);
     }
-    if (IsRefused()) {
+    if (IsRefused(*this)) {
         m_Uploaded = before;
         MakeRoom(Budget);
     }
