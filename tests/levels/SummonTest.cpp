@@ -4,6 +4,7 @@
 #include "battle/map/BuildingData.h"
 #include "battle/map/MapSystem.h"
 #include "battle/world/LevelAttempt.h"
+#include "engine/app/Elements.h"
 #include "engine/draw/Camera.h"
 #include "engine/ecs/Transform.h"
 #include "engine/ui/Collider2D.h"
@@ -240,6 +241,23 @@ TEST(SpawnQuad, PoursOutAsManyHoweverFewFramesThereAre) {
     const float usual = summoned(1 / 30.0f);
     EXPECT_GT(usual, 50);
     EXPECT_NEAR(summoned(0.1f), usual, 0.1f * usual);
+}
+
+TEST(SpawnQuad, PoursOutUnderTheFingerWhileAnotherOneTapsAButton) {
+    Summoner game;
+    const Float2 at = Camera::Main()->WorldToScreen({game.Free.X, game.Free.Y, 0});
+    const Float2 team = Elements::PlaceOf(Game::MainHUD->Slots[0]->Owner()).Center();
+    EventSystem::Press(0, at);
+    game.Frames(40);
+    for (const int frames : {0, 3}) { // a slow phone sees nothing of a quick tap
+        EventSystem::Press(1, team);
+        game.Frames(frames);
+        EventSystem::Release(1, team);
+        const size_t before = game.Zombies();
+        game.Frames(10);
+        EXPECT_GT(game.Zombies(), before + 5) << frames;
+    }
+    EventSystem::Release(0, at);
 }
 
 TEST(SpawnQuad, IsNotTappedThroughTheCounters) {

@@ -137,7 +137,7 @@ void SpawnQuad::OnUpdate() {
     if (touches.size() < 2) {
         const LevelAttempt& attempt = LevelAttempt::Current();
         const bool maySummon = attempt.IsLevelStart && !attempt.IsInObserver; // else a finger may rest before it drags
-        if (IsDown && !ExitHoldCheck && maySummon) Hold();
+        if (IsDown && !touches.empty() && !ExitHoldCheck && maySummon) Hold(touches[0].Position);
         return;
     }
     if (touches[0].JustBegan || touches[1].JustBegan) PinchingFingers = {0, 0};
@@ -151,12 +151,10 @@ void SpawnQuad::Pinch(const EventSystem::Touch& a, const EventSystem::Touch& b) 
     if (fingers == std::exchange(PinchingFingers, fingers))
         ScaleScreen((distance - LastFrameDistanceBetweenTwoFinger) * -0.02f);
     LastFrameDistanceBetweenTwoFinger = distance;
-    ExitHoldCheck = true;
 }
 
-void SpawnQuad::Hold() {
+void SpawnQuad::Hold(Float2 at) {
     constexpr float patience = 1; // seconds
-    const Float2 at = EventSystem::PointerPosition();
     if (DownTime > patience) {
         IsHold = true;
         const long calls = std::max(std::lround(30 * Time::Delta()), 1L); // a slow phone pours out as many

@@ -40,7 +40,7 @@ protected:
 private:
     void Pan(Float2 delta);
     void Pinch(const EventSystem::Touch& a, const EventSystem::Touch& b);
-    void Hold();
+    void Hold(Float2 at);
     void Tap(Float2 at);
     float Distance(Float3 point) const;
 
