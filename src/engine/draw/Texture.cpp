@@ -9,7 +9,6 @@
 #include <atomic>
 #include <bit>
 #include <cstring>
-#include <map>
 #include <mutex>
 #include <numeric>
 
@@ -23,16 +22,6 @@ constexpr float SmallScreen = 0.85f; // pixels for a canvas unit, where half the
 
 std::atomic<int64_t> s_Bytes = 0, s_MostBytes = 0;
 int64_t s_LastPutOff = -1; // frame
-
-constexpr int Respite = 10;              // pictures until a full card is asked again: each attempt unpacks pages anew
-std::map<const Texture*, int> s_Refused; // in which picture; each waits for itself, since a smaller one may find room
-
-// Some cards say so when they are asked for room, others only when something is drawn into it.
-bool IsRefused(const Texture& texture) {
-    if (glGetError() != GL_OUT_OF_MEMORY) return false;
-    s_Refused[&texture] = Device::PictureNumber();
-    return true;
-}
 
 // Of the pages that have come in this frame and could have taken their time.
 int64_t& PixelsOfFrame() {
@@ -157,9 +146,18 @@ void Texture::Create(int layers) {
     ReleaseIfRefused();
 }
 
+// Some cards say so when they are asked for room, others only when something is drawn into it. Each attempt unpacks
+// pages anew, so the next one waits; every texture for itself, since a smaller one may find room.
+bool Texture::IsRefused() {
+    constexpr int respite = 10; // pictures
+    if (glGetError() != GL_OUT_OF_MEMORY) return false;
+    m_AsksAgain = Device::PictureNumber() + respite;
+    return true;
+}
+
 // It would be black for good. What is on no screen makes room, and a later picture asks again.
 void Texture::ReleaseIfRefused() {
-    if (!IsRefused(*this)) return;
+    if (!IsRefused()) return;
     Release();
     MakeRoom(Budget);
 }
@@ -272,7 +270,7 @@ void Texture::Bring(PageSet seen, bool isUrgent) {
             before += pixels;
     }
     if (m_IsPutOff) s_LastPutOff = Time::Frame();
-    if (!hasCome || !IsRefused(*this)) return;
+    if (!hasCome || !IsRefused()) return;
     for (const size_t page : missing) m_Layers[page] = -1;
     MakeRoom(Budget);
 }
@@ -297,10 +295,7 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
     if (m_Context != Device::Context() || m_Skipped != skipped) Release();
     m_Skipped = skipped;
     m_LastSeen = Device::PictureNumber();
-    if (const auto refused = s_Refused.find(this); refused != s_Refused.end()) {
-        if (m_LastSeen < refused->second + Respite) return m_Handle; // with what is there
-        s_Refused.erase(refused);
-    }
+    if (m_LastSeen < m_AsksAgain) return m_Handle; // with what is there
 
     if (m_Loader) {
         const bool isNew = !m_Handle;
@@ -326,7 +321,7 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
         const Pixels& pixels = m_Pixels[m_Uploaded];
         Upload(pixels.Page, 0, pixels.Area, pixels.Bytes);
     }
-    if (IsRefused(*this)) {
+    if (IsRefused()) {
         m_Uploaded = before;
         MakeRoom(Budget);
     }

@@ -77,6 +77,7 @@ public:
 private:
     void Create(int layers); // has no handle after that when the card's memory is full
     void Release();
+    bool IsRefused(); // by a full card, what it was just asked for
     void ReleaseIfRefused();
     void Bring(PageSet seen, bool isUrgent);
     int FindLayer() const;
@@ -94,6 +95,7 @@ private:
     int m_Context = 0, m_Capacity = 0; // in layers
     int m_Skipped = 0;                 // of the larger copies, since the screen is small
     int m_LastSeen = 0;                // as Device counts pictures
+    int m_AsksAgain = 0;               // from this picture on, after a refusal
     std::vector<float> m_Layers;       // of each page
     std::vector<int> m_PageLastSeen;
     PageSet m_Expected = 0, m_Later = 0;
