@@ -22,6 +22,7 @@ constexpr float SmallScreen = 0.85f; // pixels for a canvas unit, where half the
 
 std::atomic<int64_t> s_Bytes = 0, s_MostBytes = 0;
 int64_t s_LastPutOff = -1; // frame
+int s_FullContext = 0;     // a card that has refused something gets half the size of all pictures, until it is lost
 
 // Of the pages that have come in this frame and could have taken their time.
 int64_t& PixelsOfFrame() {
@@ -152,6 +153,7 @@ bool Texture::IsRefused() {
     constexpr int respite = 10; // pictures
     if (glGetError() != GL_OUT_OF_MEMORY) return false;
     m_AsksAgain = Device::PictureNumber() + respite;
+    s_FullContext = Device::Context();
     return true;
 }
 
@@ -291,7 +293,8 @@ bool Texture::Has(PageSet pages) {
 
 unsigned Texture::Handle(PageSet pages, bool isUrgent) {
     if (!Device::IsReady()) return 0;
-    const int skipped = m_Loader && m_Kind == TextureKind::AtlasPage && Screen::PixelsPerUnit() <= SmallScreen ? 1 : 0;
+    const bool isSmall = Screen::PixelsPerUnit() <= SmallScreen || s_FullContext == Device::Context();
+    const int skipped = m_Loader && m_Kind == TextureKind::AtlasPage && isSmall ? 1 : 0;
     if (m_Context != Device::Context() || m_Skipped != skipped) Release();
     m_Skipped = skipped;
     m_LastSeen = Device::PictureNumber();

@@ -93,7 +93,7 @@ private:
     TextureKind m_Kind;
     unsigned m_Handle = 0;
     int m_Context = 0, m_Capacity = 0; // in layers
-    int m_Skipped = 0;                 // of the larger copies, since the screen is small
+    int m_Skipped = 0;                 // of the larger copies, since the screen is small or the card full
     int m_LastSeen = 0;                // as Device counts pictures
     int m_AsksAgain = 0;               // from this picture on, after a refusal
     std::vector<float> m_Layers;       // of each page
