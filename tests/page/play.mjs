@@ -203,16 +203,19 @@ const tests = {
         game = second;
         await game.see("Title/Canvas/Enter");
     },
-    async "A first visit whose page the line has broken off begins anew by itself"() {
-        const html = await readFile(join(page, "index.html")), packed = ["", ".br", ".gz"];
-        for (const ending of packed) await rename(join(page, "index.html" + ending), join(page, "whole.html" + ending));
-        await writeFile(join(page, "index.html"), html.subarray(0, html.length / 2));
-        const other = new Browser(join(player, "broken")), phone = new Game(await other.newPage());
-        await phone.page.open(address);
-        await phone.until("half a page", () => phone.page.run("Boolean(self.canvas)"));
-        for (const ending of packed) await rename(join(page, "whole.html" + ending), join(page, "index.html" + ending));
-        await phone.see("Title/Canvas/Enter");
-        await other.kill();
+    async "A first visit that gets half of the page or of a file begins by itself once there is all of it"() {
+        const { start } = await game.page.run("names"), packed = ["", ".br", ".gz"];
+        for (const [file, asked] of [["index.html", address], [start, address + start]]) {
+            const bytes = await readFile(join(page, file));
+            for (const ending of packed) await rename(join(page, file + ending), join(page, "whole" + ending));
+            await writeFile(join(page, file), bytes.subarray(0, bytes.length / 2));
+            const other = new Browser(join(player, "half of " + file)), phone = new Game(await other.newPage());
+            await phone.page.open(address);
+            await phone.until("half of it", () => phone.page.requests.includes(asked));
+            for (const ending of packed) await rename(join(page, "whole" + ending), join(page, file + ending));
+            await phone.see("Title/Canvas/Enter");
+            await other.kill();
+        }
     },
     async "A newer version comes behind the one that is played"() {
         const { version, start } = await game.page.run("names"), packed = ["", ".br", ".gz"];

@@ -22,6 +22,13 @@ const leaveThisVersion = async () => {
 const silence = 20000; // milliseconds
 const arrivals = new Map(); // name → bytes that are here
 const sizes = new Map(Object.entries(names.sizes));
+// Files may be kept for ever, so the browser remembers also half a one that the server had only begun to get, and would
+// give it again and again.
+const refused = new Set();
+const refuse = (name, why) => {
+    refused.add(name);
+    throw new Error(`${name}: ${why}`);
+};
 const receive = async (name) => {
     const stop = new AbortController();
     let patience;
@@ -33,7 +40,7 @@ const receive = async (name) => {
         for (let bytes = 0; ;) {
             const {done, value} = await stream.read();
             // When the line breaks, Firefox takes what has come of a packed file for all of it.
-            if (done && bytes < sizes.get(name)?.[0]) throw new Error(name + ": broken off");
+            if (done && bytes < sizes.get(name)?.[0]) refuse(name, "broken off");
             if (done) return;
             arrivals.set(name, bytes += value.length);
             quiet = 0;
@@ -42,9 +49,9 @@ const receive = async (name) => {
     };
     goesOn();
     try {
-        const reply = await fetch(name, {signal: stop.signal});
+        const reply = await fetch(name, {signal: stop.signal, cache: refused.has(name) ? "reload" : "default"});
         if (isMissing(reply) && status.isConnected && waited.includes(name)) await leaveThisVersion();
-        if (!reply.ok || isPage(reply)) throw new Error(`${name}: ${reply.ok ? "missing" : reply.status}`);
+        if (!reply.ok || isPage(reply)) refuse(name, reply.ok ? "missing" : reply.status);
         return {reply, isWhole: follow(reply.clone().body.getReader()).finally(() => clearTimeout(patience))};
     } catch (failure) {
         clearTimeout(patience);
@@ -86,7 +93,7 @@ const get = async (name, read = async () => {}) => {
 };
 const getBytes = (name) => get(name, async (reply) => {
     const bytes = new Uint8Array(await reply.arrayBuffer());
-    if (bytes.length < sizes.get(name)?.[0]) throw new Error(name + ": broken off"); // Firefox gives nothing for a lost one
+    if (bytes.length < sizes.get(name)?.[0]) refuse(name, "broken off"); // Firefox gives nothing for a lost one
     return bytes;
 });
 
