@@ -144,7 +144,6 @@ void LevelSystem::StartLevel(const LevelDataConfig& level, StartLevelEvent event
     LevelScene::SetLevelMapVisible(false);
     LevelAttempt::Begin(level, difficulty);
     Game::Audio->Stop(SoundModuleType::Music, 2);
-    TimeSystem::GameSpeed = 1;
     SetGameSystemStatus(false);
     LevelAttempt::Current().SetLevelDifficulty(level.Id);
     LevelAttempt::Current().SetNormalLevelDifficulty(level.Id);
@@ -210,6 +209,7 @@ void LevelSystem::LeaveMotherBase() {
 
 void LevelSystem::EndLevel() {
     LevelAttempt::End();
+    TimeSystem::GameSpeed = 1; // the player may have hurried the last moments, and the idea machine keeps time at home
     Engine::World& world = World::Current();
     world.DestroyAll();
     MapSystem::DisposeData();

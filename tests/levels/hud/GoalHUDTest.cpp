@@ -88,6 +88,13 @@ TEST(Main, EndsDoubleSpeedWhenItIsUsedUp) {
     TimeSystem::Resume();
     game.Frames(20);
     EXPECT_EQ(TimeSystem::GameSpeed, 1);
+
+    game.Player().DoubleSpeedRemaining = 60;
+    BattleFlow::BattleSuccess();
+    game.Frames(60);
+    Game::MainHUD->SwitchGameSpeedBtn->Invoke(); // while the result is still to come
+    game.Leave();
+    EXPECT_EQ(TimeSystem::GameSpeed, 1) << "the idea machine would stop after half its time";
 }
 
 TEST(Countdown, TellsThatTheNightIsEnding) {
