@@ -214,14 +214,14 @@ TEST(SpawnQuad, FingersSummonHoldPanAndZoom) {
     EXPECT_GT(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, from.Y + 1);
     EXPECT_EQ(count(), before) << "a drag summons nobody";
 
-    LevelAttempt::Current().IsInObserver = true;
+    Game::MainHUD->Observer->SetActive(true);
     const float rested = SpawnQuad::Instance().CameraTarget->WorldPosition().Y;
     EventSystem::Press(0, at);
     game.Frames(40);
     EventSystem::Move(0, at + Float2{0, 200});
     EventSystem::Release(0, at + Float2{0, 200});
     EXPECT_LT(SpawnQuad::Instance().CameraTarget->WorldPosition().Y, rested) << "whoever looks around may rest";
-    LevelAttempt::Current().IsInObserver = false;
+    Game::MainHUD->Observer->SetActive(false);
 
     for (const auto& [notch, bound] : {std::pair(1.0f, 7.0f), {-1.0f, 13.5f}}) {
         for (int i = 0; i < 40; ++i) EventSystem::Wheel(at, notch);
@@ -257,6 +257,10 @@ TEST(SpawnQuad, PoursOutUnderTheFingerWhileAnotherOneTapsAButton) {
         game.Frames(10);
         EXPECT_GT(game.Zombies(), before + 5) << frames;
     }
+    Game::MainHUD->SettingsButton->Invoke();
+    const size_t before = game.Zombies();
+    game.Frames(20);
+    EXPECT_EQ(game.Zombies(), before) << "behind the menu";
     EventSystem::Release(0, at);
 }
 

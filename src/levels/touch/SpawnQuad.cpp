@@ -1,6 +1,7 @@
 #include "levels/touch/SpawnQuad.h"
 
 #include "battle/world/LevelAttempt.h"
+#include "battle/world/TimeSystem.h"
 #include "engine/app/Screen.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
@@ -135,8 +136,9 @@ void SpawnQuad::OnUpdate() {
     IsHold = false;
     const std::vector<EventSystem::Touch> touches = EventSystem::Touches();
     if (touches.size() < 2) {
-        const LevelAttempt& attempt = LevelAttempt::Current();
-        const bool maySummon = attempt.IsLevelStart && !attempt.IsInObserver; // else a finger may rest before it drags
+        // While the battle waits, a finger may rest: before it drags, or under the menu that the other thumb has
+        // opened.
+        const bool maySummon = LevelAttempt::Current().IsLevelStart && TimeSystem::GameTimeScale() > 0;
         if (IsDown && !touches.empty() && !ExitHoldCheck && maySummon) Hold(touches[0].Position);
         return;
     }
