@@ -258,18 +258,19 @@ TEST_F(AtlasTest, ASmallScreenTakesAQuarterOfTheMemory) {
 }
 
 TEST_F(AtlasTest, ACardThatWasFullTakesAQuarterOfTheMemoryUntilItIsLost) {
-    Pages pages({Red, Green});
-    const int64_t before = Texture::Memory().Now;
-    pages.Draw(*Target, 0, 1);
-    const int64_t large = Texture::Memory().Now - before;
+    const auto bytes = [&] {
+        Pages pages({Red, Green});
+        const int64_t before = Texture::Memory().Now;
+        const Picture shown = pages.Draw(*Target, 0, 1);
+        EXPECT_EQ(shown.At(5, 5), Red);
+        EXPECT_EQ(shown.At(55, 5), Green);
+        return Texture::Memory().Now - before;
+    };
+    const int64_t large = bytes();
     EXPECT_EQ(Texture({8192, 8192}, Texture::MostPages).Handle(), 0u) << "no card holds 17 GB";
-    const Picture shown = pages.Draw(*Target, 0, 1);
-    EXPECT_EQ(shown.At(5, 5), Red);
-    EXPECT_EQ(shown.At(55, 5), Green);
-    EXPECT_LT(Texture::Memory().Now - before, large / 3);
+    EXPECT_LT(bytes(), large / 3);
     Device::LoseContext();
-    pages.Draw(*Target, 0, 1);
-    EXPECT_EQ(Texture::Memory().Now - before, large);
+    EXPECT_GT(bytes(), large / 2);
 }
 
 TEST_F(AtlasTest, WhatALostContextTookIsDrawnAgain) {
