@@ -132,18 +132,33 @@ const tests = {
         await game.until("a battle", async () => !(await isBlank()));
         await game.page.run(`self.card = canvas.getContext("webgl2").getExtension("WEBGL_lose_context"), card.loseContext()`);
         await game.until("nothing", isBlank);
-        // Some phones take it again at once. The next frame comes before the word of it, and older browsers create nothing then.
+        // Some phones take it again at once, where the next frame comes before the word of it, or while a frame gets its
+        // programs or its pictures. Older browsers create nothing then.
         await game.page.run(`{
-            const gl = canvas.getContext("webgl2"), { createProgram } = gl;
-            gl.createProgram = () => gl.isContextLost() ? null : createProgram.call(gl);
-            canvas.addEventListener("webglcontextrestored", () => {
-                card.loseContext();
+            const gl = canvas.getContext("webgl2"), { createProgram, createTexture } = gl;
+            const takeAgain = () => {
                 canvas.addEventListener("webglcontextlost", () => setTimeout(() => card.restoreContext(), 100), { once: true });
+                card.loseContext();
+            };
+            gl.createProgram = () => {
+                gl.createProgram = createProgram;
+                takeAgain();
+                return null;
+            };
+            let isFirst = true;
+            gl.createTexture = () => {
+                if (isFirst) takeAgain();
+                isFirst = false;
+                return gl.isContextLost() ? null : createTexture.call(gl);
+            };
+            canvas.addEventListener("webglcontextrestored", () => {
+                takeAgain();
                 for (const start = Date.now(); Date.now() < start + 50;);
             }, { once: true });
             card.restoreContext();
         }`);
         await game.until("the battle again", async () => !(await isBlank()));
+        game.page.errors = game.page.errors.filter((error) => !error.includes("glCreateProgram")); // it broke off
         await goOn();
 
         const other = await browser.newPage();

@@ -53,6 +53,7 @@ void Window::Play() {
     });
     emscripten_set_webglcontextrestored_callback("#canvas", nullptr, false, [](int, const void*, void*) {
         Device::Start();
+        emscripten_resume_main_loop(); // some browsers break off the frame in which the card was lost, and all after it
         LookWhetherSeen();
         return EM_BOOL(true);
     });

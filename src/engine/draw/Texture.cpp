@@ -70,9 +70,8 @@ Texture::~Texture() {
         const std::scoped_lock lock(all.Lock);
         std::erase(all.Textures, this);
     }
-    if (!m_Handle) return;
     CountBytes(-Bytes());
-    if (m_Context == Device::Context()) Device::DeleteTexture(m_Handle);
+    if (m_Handle && m_Context == Device::Context()) Device::DeleteTexture(m_Handle);
 }
 
 void Texture::SetPixels(int page, Rect area, std::span<const uint32_t> rgba) {
@@ -165,10 +164,9 @@ void Texture::ReleaseIfRefused() {
 }
 
 void Texture::Release() {
-    if (!m_Handle) return;
     CountBytes(-Bytes());
-    if (m_Context == Device::Context()) glDeleteTextures(1, &m_Handle);
-    m_Handle = 0;
+    if (m_Handle && m_Context == Device::Context()) glDeleteTextures(1, &m_Handle);
+    m_Handle = 0; // as it already is when the card was lost in the frame that asked for it
     m_Capacity = 0;
     m_Uploaded = 0;
     std::ranges::fill(m_Layers, -1.0f);
