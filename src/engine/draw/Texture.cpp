@@ -293,7 +293,10 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
     if (!Device::IsReady()) return 0;
     const bool isSmall = Screen::PixelsPerUnit() <= SmallScreen || s_FullContext == Device::Context();
     const int skipped = m_Loader && m_Kind == TextureKind::AtlasPage && isSmall ? 1 : 0;
-    if (m_Context != Device::Context() || m_Skipped != skipped) Release();
+    if (m_Context != Device::Context() || m_Skipped != skipped) {
+        Release();
+        m_AsksAgain = 0;
+    }
     m_Skipped = skipped;
     m_LastSeen = Device::PictureNumber();
     if (m_LastSeen < m_AsksAgain) return m_Handle; // with what is there
