@@ -109,6 +109,8 @@ def pack_fonts(content):
     """What begins with the program, the Chinese of the game's texts, and the parts for what else a player types."""
     texts = "".join(file.read_text(errors="ignore") for address, file in content.items()
                     if file.suffix in TEXTS and not address.startswith("Atlas/"))
+    # The names of the languages, each in its own, stand in the program.
+    texts += pathlib.Path("src/framework/localization/LocalizationComponent.cpp").read_text()
     characters = sorted({ord(c) for c in texts} | set(LETTERS))
     letters, signs = (",".join(f"{c:x}" for c in characters if (c >= SIGNS) == are_signs).encode()
                       for are_signs in (False, True))
