@@ -322,6 +322,20 @@ const tests = {
         await phone.see("Title/Canvas/Enter");
         await other.kill();
     },
+    async "A full phone keeps the Chinese signs that its title needs"() {
+        const other = new Browser(join(player, "chinese")), phone = new Game(await other.newPage());
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument",
+            { source: `Object.defineProperty(navigator, "language", { value: "zh-CN" })` });
+        await phone.page.open(address);
+        await phone.see("Title/Canvas/Enter");
+        await phone.until("all files", () => phone.page.run("coming.size === 0"));
+        const isKept = await phone.page.run(`Promise.all(storing.values())
+            .then(() => makeRoom({ name: "QuotaExceededError" }))
+            .then(() => Promise.all(title.map((address) => caches.match(names.later[address]))))
+            .then((files) => files.every(Boolean))`);
+        if (!isKept) throw new Error("it can't begin without a network");
+        await other.kill();
+    },
     async "What the phone's storage has lost of the game comes once more"() {
         const other = new Browser(join(player, "damaged")), phone = new Game(await other.newPage());
         await phone.page.open(address);

@@ -65,8 +65,8 @@ const makeRoom = async (failure) => {
     if (failure?.name !== "QuotaExceededError") return;
     let missing = isFull ? Infinity : 5e6; // bytes; who comes again didn't find enough
     isFull = true;
-    const cache = await kept;
-    for (const name of Object.values(names.later).reverse())
+    const cache = await kept, byNeed = new Set([...title, ...Object.keys(names.later)]); // Chinese signs come last for others
+    for (const name of [...byNeed].reverse().map((address) => names.later[address]))
         if (missing > 0 && await cache?.delete(name)) missing -= names.sizes[name][0];
 };
 
