@@ -2,6 +2,7 @@
 
 #include "battle/map/MapSystem.h"
 #include "engine/assets/Assets.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Collider2D.h"
 #include "engine/ui/TweenUi.h"
@@ -37,12 +38,20 @@ void SkillLogicBase::OnPointer(PointerEventKind kind, PointerEvent& event) {
         m_Finger = {};
         return;
     case PointerEventKind::Click:
-        if (!event.Dragging) OnPointerClick(event.World.Xy());
+        if (!event.Dragging && !IsSecondOfDoubleTap(event.Position)) OnPointerClick(event.World.Xy());
         return;
     default:
         m_Finger = {};
         return SpawnQuad::Instance().OnPointer(kind, event);
     }
+}
+
+// It chooses some of the horde, and doesn't also send them to where they stand.
+bool SkillLogicBase::IsSecondOfDoubleTap(Float2 at) {
+    constexpr double quick = 0.35;
+    constexpr float near = 60;
+    const double before = std::exchange(m_TapTime, Time::RealNow());
+    return Distance(std::exchange(m_TapPlace, at), at) < near && m_TapTime - before < quick;
 }
 
 void SkillLogicBase::SetRadius(Image& circle, float radius) {

@@ -44,9 +44,12 @@ protected:
     void Dispose();
 
 private:
+    bool IsSecondOfDoubleTap(Float2 at);
     void MoveTo(Float2 at);
     std::optional<Float2> m_Finger; // that may still become a tap
     bool m_IsAiming = true;
+    double m_TapTime = -1;
+    Float2 m_TapPlace;
 };
 REFLECT_DERIVED(SkillLogicBase, Component, Range, Effect, Hint)
 

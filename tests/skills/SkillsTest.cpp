@@ -91,6 +91,7 @@ TEST(MoveToTargetPoint, SendsOnlyTheChosen) {
     game.Frames(2);
     game.Tap(game.A);
     game.Tap(game.Middle);
+    game.Tap(game.Middle); // a double tap
     EXPECT_TRUE(game.IsArmed(game.A)) << "it waits for the place";
     game.Tap(there);
     EXPECT_TRUE(Has<ActionTrend>(chosen));
