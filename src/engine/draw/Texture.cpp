@@ -272,6 +272,8 @@ void Texture::Bring(PageSet seen, bool isUrgent) {
     if (m_IsPutOff) s_LastPutOff = Time::Frame();
     if (!hasCome || !IsRefused()) return;
     for (const size_t page : missing) m_Layers[page] = -1;
+    // What is still empty asks for its room anew: a card may never fill what it has refused to.
+    if (std::ranges::max(m_Layers) < 0) Release();
     MakeRoom(Budget);
 }
 
@@ -327,6 +329,7 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
     }
     if (IsRefused()) {
         m_Uploaded = before;
+        if (before == 0) Release();
         MakeRoom(Budget);
     }
     return m_Handle;
