@@ -264,6 +264,35 @@ TEST(SpawnQuad, PoursOutUnderTheFingerWhileAnotherOneTapsAButton) {
     EventSystem::Release(0, at);
 }
 
+TEST(SpawnQuad, PoursOutUnderEachOfTwoThumbs) {
+    Summoner game;
+    const Float2 left = Camera::Main()->WorldToScreen({game.Free.X, game.Free.Y, 0}), right = left + Float2{250, 0};
+    const auto come = [&](int frames) {
+        game.Energy(1000);
+        const size_t before = game.Zombies();
+        game.Frames(frames);
+        return game.Zombies() - before;
+    };
+    EventSystem::Press(0, left);
+    game.Frames(40);
+    EventSystem::Press(1, right);
+    game.Frames(3);
+    EventSystem::Release(1, right);
+    EXPECT_GT(come(10), 5u) << "the other one has only tapped";
+
+    EventSystem::Press(1, right);
+    game.Frames(1);
+    EventSystem::Release(0, left);
+    EXPECT_EQ(come(20), 0u);
+    EXPECT_GT(come(20), 5u) << "the other one has taken over";
+
+    EventSystem::Press(0, left);
+    for (int step = 1; step <= 5; ++step) EventSystem::Move(0, left - Float2{20.0f * static_cast<float>(step), 0});
+    EventSystem::Release(0, left - Float2{100, 0});
+    EXPECT_EQ(come(40), 0u) << "both have zoomed";
+    EventSystem::Release(1, right);
+}
+
 TEST(SpawnQuad, IsNotTappedThroughTheCounters) {
     Summoner game;
     for (const float counter : {195.0f, 473.0f, 685.0f}) // energy, blood and brains

@@ -23,7 +23,8 @@ struct Finger {
     Ref<Object> Pressed, Clickable; // what took the press, and what a click would go to
     std::vector<Ref<Object>> Entered;
     float FieldMoved = 0; // under this finger, by others
-    int Age = 0;          // in frames
+    bool HasZoomed = false;
+    int Age = 0; // in frames
 };
 
 std::list<Finger> s_Fingers;
@@ -93,7 +94,9 @@ void MoveField(const Finger& moving) {
     for (Finger& other : s_Fingers) {
         if (&other == &moving || !IsOnField(other)) continue;
         other.FieldMoved += Length(moving.Event.Delta);
-        if (other.FieldMoved > slip) other.Clickable = nullptr;
+        if (other.FieldMoved <= slip) continue;
+        other.HasZoomed = true;
+        other.Clickable = nullptr;
     }
 }
 
@@ -256,7 +259,7 @@ void EventSystem::Update() {
 std::vector<EventSystem::Touch> EventSystem::Touches() {
     std::vector<Touch> touches;
     for (const Finger& finger : s_Fingers)
-        touches.push_back({finger.Event.Pointer, finger.Event.Position, finger.Age <= 1});
+        touches.push_back({finger.Event.Pointer, finger.Event.Position, finger.Age <= 1, finger.HasZoomed});
     return touches;
 }
 

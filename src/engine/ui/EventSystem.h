@@ -61,6 +61,7 @@ public:
         int Pointer;
         Float2 Position;
         bool JustBegan;
+        bool HasZoomed; // another finger has moved the battlefield under it
     };
 
     // By the application and by scripts.

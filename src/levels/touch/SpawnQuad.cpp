@@ -91,15 +91,11 @@ bool SpawnQuad::Handles(PointerEventKind kind) const {
 void SpawnQuad::OnPointer(PointerEventKind kind, PointerEvent& event) {
     switch (kind) {
     case PointerEventKind::Down:
-        DownTime = 0;
-        DownPos = event.Position;
-        ExitHoldCheck = false;
-        IsDown = true;
+        Resting[event.Pointer] = {event.Position};
         PinchingFingers = {0, 0};
         return;
     case PointerEventKind::Up: {
-        DownTime = 0;
-        IsDown = false;
+        Resting.erase(event.Pointer);
         // Of a quick pinch, most may lie behind the last frame.
         const std::vector<EventSystem::Touch> touches = EventSystem::Touches();
         if (touches.size() >= 2) Pinch(touches[0], touches[1]);
@@ -139,7 +135,7 @@ void SpawnQuad::OnUpdate() {
         // While the battle waits, a finger may rest: before it drags, or under the menu that the other thumb has
         // opened.
         const bool maySummon = LevelAttempt::Current().IsLevelStart && TimeSystem::GameTimeScale() > 0;
-        if (IsDown && !touches.empty() && !ExitHoldCheck && maySummon) Hold(touches[0].Position);
+        if (!touches.empty() && maySummon) Hold(touches[0]);
         return;
     }
     if (touches[0].JustBegan || touches[1].JustBegan) PinchingFingers = {0, 0};
@@ -155,16 +151,23 @@ void SpawnQuad::Pinch(const EventSystem::Touch& a, const EventSystem::Touch& b) 
     LastFrameDistanceBetweenTwoFinger = distance;
 }
 
-void SpawnQuad::Hold(Float2 at) {
+// The other thumb may have tapped meanwhile, or have summoned before.
+void SpawnQuad::Hold(const EventSystem::Touch& finger) {
+    const auto found = Resting.find(finger.Pointer);
+    if (found == Resting.end()) return;
+    auto& [from, time] = found->second;
+    const Float2 at = finger.Position;
     constexpr float patience = 1; // seconds
-    if (DownTime > patience) {
+    if (finger.HasZoomed) {
+        Resting.erase(found);
+    } else if (time > patience) {
         IsHold = true;
         const long calls = std::max(std::lround(30 * Time::Delta()), 1L); // a slow phone pours out as many
         for (int call = 0; call < calls && CanControl() && SpawnZombie(at, call); ++call) Learn(HasHeld);
-    } else if (Engine::Distance(at, DownPos) < EventSystem::DragThreshold) { // no finger keeps quite still
-        DownTime += Time::Delta();
+    } else if (Engine::Distance(at, from) < EventSystem::DragThreshold) { // no finger keeps quite still
+        time += Time::Delta();
     } else {
-        ExitHoldCheck = true;
+        Resting.erase(found);
     }
 }
 

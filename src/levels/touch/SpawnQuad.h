@@ -5,6 +5,8 @@
 #include "framework/core/MonoSingleton.h"
 #include "levels/touch/VirtualCamera.h"
 
+#include <map>
+
 namespace Dusktide {
 
 // The battlefield under the player's fingers: a tap summons zombies, holding still goes on summoning, a drag moves the
@@ -40,14 +42,16 @@ protected:
 private:
     void Pan(Float2 delta);
     void Pinch(const EventSystem::Touch& a, const EventSystem::Touch& b);
-    void Hold(Float2 at);
+    void Hold(const EventSystem::Touch& finger);
     void Tap(Float2 at);
     float Distance(Float3 point) const;
 
-    Float2 DownPos;
-    float DownTime = 0; // seconds that the finger has been still
-    bool IsDown = false, IsHold = false;
-    bool ExitHoldCheck = false; // it has moved, and can't become a hold any more
+    struct Rest {
+        Float2 From;
+        float Time = 0; // seconds
+    };
+    std::map<int, Rest> Resting; // the fingers on the field, until they move
+    bool IsHold = false;
     std::pair<int, int> PinchingFingers;
     float LastFrameDistanceBetweenTwoFinger = 0;
 };
