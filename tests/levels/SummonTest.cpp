@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/ecs/Transform.h"
 #include "engine/ui/Collider2D.h"
+#include "levels/hud/ChallengeHud.h"
 #include "levels/hud/Main.h"
 #include "levels/scene/DeployAreaSlice.h"
 #include "levels/touch/SpawnQuad.h"
@@ -291,6 +292,16 @@ TEST(SpawnQuad, PoursOutUnderEachOfTwoThumbs) {
     EventSystem::Release(0, left - Float2{100, 0});
     EXPECT_EQ(come(40), 0u) << "both have zoomed";
     EventSystem::Release(1, right);
+}
+
+TEST(SpawnQuad, PoursOutWhileARaceWaitsForItsStart) {
+    Summoner game;
+    ChallengeHud::Current->AskForStart();
+    const Float2 at = Camera::Main()->WorldToScreen({game.Free.X, game.Free.Y, 0});
+    EventSystem::Press(0, at);
+    game.Frames(40);
+    EventSystem::Release(0, at);
+    EXPECT_GT(game.Zombies(), 5u);
 }
 
 TEST(SpawnQuad, IsNotTappedThroughTheCounters) {

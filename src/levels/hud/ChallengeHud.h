@@ -21,6 +21,7 @@ public:
     Ref<Text> WaveNumber, WaveTime;
 
     void AskForStart(); // the battle stands still until the player has placed his dead and is ready
+    static bool IsWaitingForStart() { return Current && Current->m_Hold; }
     void ShowWave(int number, const char* label, float seconds);
 
 protected:

@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Collider2D.h"
+#include "levels/hud/ChallengeHud.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnTipComponent.h"
 #include "playerdata/UserData.h"
@@ -133,8 +134,10 @@ void SpawnQuad::OnUpdate() {
     const std::vector<EventSystem::Touch> touches = EventSystem::Touches();
     if (touches.size() < 2) {
         // While the battle waits, a finger may rest: before it drags, or under the menu that the other thumb has
-        // opened.
-        const bool maySummon = LevelAttempt::Current().IsLevelStart && TimeSystem::GameTimeScale() > 0;
+        // opened. Only a race waits for the player to place his dead.
+        const LevelAttempt& attempt = LevelAttempt::Current();
+        const bool isPlacing = ChallengeHud::IsWaitingForStart() && !attempt.IsInObserver;
+        const bool maySummon = attempt.IsLevelStart && (TimeSystem::GameTimeScale() > 0 || isPlacing);
         if (!touches.empty() && maySummon) Hold(touches[0]);
         return;
     }
