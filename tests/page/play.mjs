@@ -322,15 +322,17 @@ const tests = {
         await phone.see("Title/Canvas/Enter");
         await other.kill();
     },
-    async "A full phone keeps the Chinese signs that its title needs"() {
+    async "A phone too full for a picture makes room for saves, and keeps the Chinese signs that its title needs"() {
         const other = new Browser(join(player, "chinese")), phone = new Game(await other.newPage());
         await phone.page.call("Page.addScriptToEvaluateOnNewDocument",
             { source: `Object.defineProperty(navigator, "language", { value: "zh-CN" })` });
         await phone.page.open(address);
         await phone.see("Title/Canvas/Enter");
-        await phone.until("all files", () => phone.page.run("coming.size === 0"));
-        const isKept = await phone.page.run(`Promise.all(storing.values())
-            .then(() => makeRoom({ name: "QuotaExceededError" }))
+        await phone.until("a version to begin with", () => phone.page.run(`caches.match("./").then(Boolean)`));
+        // Chromium's answer on a disk without room.
+        await phone.page.run(`Cache.prototype.put = () => Promise.reject(new DOMException("", "UnknownError")), 0`);
+        await phone.until("room for saves", () => phone.page.run("isFull"));
+        const isKept = await phone.page.run(`makeRoom()
             .then(() => Promise.all(title.map((address) => caches.match(names.later[address]))))
             .then((files) => files.every(Boolean))`);
         if (!isKept) throw new Error("it can't begin without a network");

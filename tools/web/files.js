@@ -32,7 +32,7 @@
             try {
                 return await attempt(mode, use, patience);
             } catch (failure) {
-                await Module.makeRoom(failure);
+                if (failure?.name === "QuotaExceededError") await Module.makeRoom();
                 await new Promise((done) => setTimeout(done, pause));
                 database = connect();
             }

@@ -49,7 +49,9 @@ const receive = async (name) => {
     };
     goesOn();
     try {
-        const reply = await fetch(name, {signal: stop.signal, cache: refused.has(name) ? "reload" : "default"});
+        // On a full phone the browser's own memory would take the room that was made for the saves.
+        const cache = isFull ? "no-store" : refused.has(name) ? "reload" : "default";
+        const reply = await fetch(name, {signal: stop.signal, cache});
         if (isMissing(reply) && status.isConnected && waited.includes(name)) await leaveThisVersion();
         if (!reply.ok || isPage(reply)) refuse(name, reply.ok ? "missing" : reply.status);
         return {reply, isWhole: follow(reply.clone().body.getReader()).finally(() => clearTimeout(patience))};
@@ -61,13 +63,12 @@ const receive = async (name) => {
 
 // On a full phone pictures and sounds give way to the saves, the later game's first, and no more are kept in this visit.
 let isFull = false;
-const makeRoom = async (failure) => {
-    if (failure?.name !== "QuotaExceededError") return;
+const makeRoom = async () => {
     let missing = isFull ? Infinity : 5e6; // bytes; who comes again didn't find enough
     isFull = true;
-    const cache = await kept, byNeed = new Set([...title, ...Object.keys(names.later)]); // Chinese signs come last for others
-    for (const name of [...byNeed].reverse().map((address) => names.later[address]))
-        if (missing > 0 && await cache?.delete(name)) missing -= names.sizes[name][0];
+    const cache = await kept;
+    for (const [address, name] of Object.entries(names.later).reverse())
+        if (missing > 0 && !title.includes(address) && await cache?.delete(name)) missing -= names.sizes[name][0];
 };
 
 const storing = new Map(); // name → when it is kept
@@ -86,7 +87,8 @@ const get = async (name, read = async () => {}) => {
     const {reply, isWhole} = await receive(name);
     if (cache && !isFull) {
         const copy = reply.clone();
-        storing.set(name, isWhole.then(() => cache.put(name, copy)).catch((failure) => isFull || makeRoom(failure)));
+        // Chromium doesn't say that the phone is full, only that it failed.
+        storing.set(name, isWhole.then(() => cache.put(name, copy).catch(() => isFull || makeRoom())).catch(() => {}));
     }
     const whatIsRead = read(reply).catch((failure) => isWhole.then(() => { throw failure; }));
     return (await Promise.all([whatIsRead, isWhole]))[0];
@@ -100,7 +102,7 @@ const getBytes = (name) => get(name, async (reply) => {
 // Whoever keeps a page does it patiently: on a full phone the next attempt finds the room that this one has made.
 const keepPage = async (name, text) => {
     const page = new Response(text, {headers: {"Content-Type": "text/html; charset=utf-8"}});
-    await (await kept).put(name, page).catch((failure) => makeRoom(failure).then(() => { throw failure; }));
+    await (await kept).put(name, page).catch((failure) => makeRoom().then(() => { throw failure; }));
 };
 const namesIn = (text) => JSON.parse(new DOMParser().parseFromString(text, "text/html").getElementById("names").text);
 const keptNames = async (page) => {
