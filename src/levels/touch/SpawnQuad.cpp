@@ -158,17 +158,17 @@ void SpawnQuad::Pinch(const EventSystem::Touch& a, const EventSystem::Touch& b) 
 void SpawnQuad::Hold(const EventSystem::Touch& finger) {
     const auto found = Resting.find(finger.Pointer);
     if (found == Resting.end()) return;
-    auto& [from, time] = found->second;
+    auto& [downPos, downTime] = found->second;
     const Float2 at = finger.Position;
     constexpr float patience = 1; // seconds
     if (finger.HasZoomed) {
         Resting.erase(found);
-    } else if (time > patience) {
+    } else if (downTime > patience) {
         IsHold = true;
         const long calls = std::max(std::lround(30 * Time::Delta()), 1L); // a slow phone pours out as many
         for (int call = 0; call < calls && CanControl() && SpawnZombie(at, call); ++call) Learn(HasHeld);
-    } else if (Engine::Distance(at, from) < EventSystem::DragThreshold) { // no finger keeps quite still
-        time += Time::Delta();
+    } else if (Engine::Distance(at, downPos) < EventSystem::DragThreshold) { // no finger keeps quite still
+        downTime += Time::Delta();
     } else {
         Resting.erase(found);
     }

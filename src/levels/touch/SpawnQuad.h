@@ -46,11 +46,11 @@ private:
     void Tap(Float2 at);
     float Distance(Float3 point) const;
 
-    struct Rest {
-        Float2 From;
-        float Time = 0; // seconds
+    struct Press {
+        Float2 DownPos;
+        float DownTime = 0; // seconds that the finger has been still
     };
-    std::map<int, Rest> Resting; // the fingers on the field, until they move
+    std::map<int, Press> Resting; // the fingers on the field, until they move
     bool IsHold = false;
     std::pair<int, int> PinchingFingers;
     float LastFrameDistanceBetweenTwoFinger = 0;
