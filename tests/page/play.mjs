@@ -439,6 +439,11 @@ const tests = {
                 if (!self.isBack) throw new TypeError("no network");
                 return breakOff(name, await ask(name, how));
             };
+            const workers = ServiceWorkerContainer.prototype, { register } = workers;
+            workers.register = async function (name) {
+                if (!self.isBack) throw new TypeError("no network");
+                return register.call(this, name);
+            };
             setInterval = (what, time) => every(what, time / 20); // nobody has to wait that long here
         }` });
         await phone.page.open(address);
@@ -446,6 +451,8 @@ const tests = {
         if (pictures) await phone.page.shoot(join(pictures, "lost.png"));
         await phone.page.run(`self.isBack = true, ${notice}.click()`);
         await phone.see("Title/Canvas/Enter");
+        await phone.until("a worker for the start without a network",
+            () => phone.page.run("navigator.serviceWorker.getRegistration().then(Boolean)"));
         await other.kill();
     },
     async "A browser that is too old is told so, also when it can't read the game's scripts, and fetches nothing"() {

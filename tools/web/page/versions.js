@@ -176,5 +176,5 @@ const lookForNewerVersion = () => looking ??= patiently(fetchNewerVersion).final
 // A phone may keep the page for days, with half of its pictures.
 const lookAfterReturn = () => { if (!document.hidden && coming.size > 0) lookForNewerVersion(); };
 
-// Without it the game needs the network to start. Closed frames throw here too.
-(async () => navigator.serviceWorker?.register("worker.js"))().catch(() => {});
+// Without it the game needs the network to start. Closed frames refuse it each time.
+addEventListener("load", () => patiently(async () => navigator.serviceWorker?.register("worker.js")));
