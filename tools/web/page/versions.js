@@ -120,7 +120,7 @@ const keepThisVersion = async () => {
     const cache = await kept;
     if (!cache) return;
     const own = await Promise.all(ownFiles(names).map(async (name) => {
-        await get(name);
+        if (!isFull) await get(name); // or it would come twice, and not be kept either
         await storing.get(name);
         return cache.match(name);
     }));
