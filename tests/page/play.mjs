@@ -67,6 +67,16 @@ const tests = {
         await game.tap("Title/Canvas/Enter");
         await game.until("the street", isInStreet);
     },
+    async "What the browser throws away while nobody saves is there again in the next visit"() {
+        await game.page.run(`caches.delete("saves")`);
+        await game.page.call("Storage.clearDataForOrigin", { origin: new URL(address).origin, storageTypes: "indexeddb" });
+        await game.until("the progress", () => game.page.run(`Promise.all(["first", "second"].map((name) => caches.match(name)))
+            .then((copies) => copies.some(Boolean))`), 10);
+        await browser.kill();
+        await open();
+        await game.tap("Title/Canvas/Enter");
+        await game.until("the street", isInStreet);
+    },
     async "A file that has replaced another one is gone once it is deleted"() {
         const isThere = await game.page.run(`{
             for (const text of ["old", "new"]) {

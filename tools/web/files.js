@@ -6,7 +6,11 @@
     const connect = () => new Promise((done, fail) => {
         const request = indexedDB.open("dusktide");
         request.onupgradeneeded = () => request.result.createObjectStore("files");
-        request.onsuccess = () => done(request.result);
+        request.onsuccess = () => {
+            // A phone short of room throws away all that a page keeps, even while it is open.
+            request.result.onclose = () => setTimeout(() => { if (writes) Module.keepFiles(); }, 1000);
+            done(request.result);
+        };
         request.onerror = () => fail(request.error);
     });
     let database = connect();

@@ -9,7 +9,11 @@ const isOutdated = async () => {
 };
 
 // Safari's way back leads to the game as it was left, with the progress of then, and others may have played meanwhile.
-addEventListener("pageshow", ({persisted}) => { if (persisted) location.reload(); });
+addEventListener("pageshow", ({persisted}) => {
+    if (!persisted) return;
+    Module.keepFiles = () => new Promise(() => {}); // until it is gone
+    location.reload();
+});
 
 const isOnlyTab = new Promise((begin) => {
     const notice = setTimeout(playsInAnotherTab, 1000); // a page that is loaded anew goes within less
