@@ -22,10 +22,19 @@ export class Game {
         audioContext.state === "running" && wave.some((sample) => Math.abs(sample) > 0.001);
     }`);
 
+    // A page that is just being loaded anew doesn't answer.
+    async #unlessItLeaves(question) {
+        try {
+            return await question();
+        } catch (failure) {
+            if (!failure.message.includes("target navigated")) throw failure;
+        }
+    }
+
     // Computers that draw without a graphics card take their time.
     async until(what, isSo, seconds = 120) {
         for (const end = Date.now() + seconds * 1000; ;) {
-            const answer = await isSo();
+            const answer = await this.#unlessItLeaves(isSo);
             if (answer) return answer;
             if (Date.now() > end) throw new Error(`${what}: not within ${seconds} s`);
             await sleep(50);
