@@ -86,6 +86,8 @@ void ServerComponent::ForgetTime() {
     m_HasSynchronizeWebTime = false;
     m_DeviceIsBehind = {};
     m_LastFrame = Engine::DateTime::UtcNow(); // whoever comes back asks once
+    // A phone may sleep on an answer.
+    for (auto* old : {&m_Synchronizing, &m_Asking, &m_AskingLogicServer}) old->Stop();
     SynchronizeWebTime();
 }
 
@@ -94,7 +96,8 @@ void ServerComponent::SynchronizeWebTime() {
         m_HasSynchronizeWebTime = Engine::Time::IsTold; // nobody else knows a script's time
         return;
     }
-    for (auto* old : {&m_Synchronizing, &m_Asking, &m_AskingLogicServer}) old->Stop(); // a phone may sleep on an answer
+    if (IsAskingForTime()) return; // whoever can't wait would never get an answer that takes long
+    m_Synchronizing.Stop();
     m_Synchronizing = Start(AskUntilOneTells());
 }
 
