@@ -53,6 +53,8 @@ void LeaderBoardSubItem::UpdateData(const LeaderBoardItemData& player, const std
 }
 
 void LeaderBoardSubItem::AskForDetails() {
+    if (s_Asker == this && !s_Request.IsDone()) return; // each tap would begin the wait anew
+    s_Asker = this;
     s_Request.Cancel();
     s_Request = KorvaneFramework::Runtime::Patiently([this] {
         return Game::Server->Post("getDetailInfo",

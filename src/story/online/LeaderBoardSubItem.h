@@ -30,6 +30,7 @@ private:
 
     Place m_Place;
     static inline HttpRequest s_Request; // for one player only: the last one tapped
+    static inline Ref<const LeaderBoardSubItem> s_Asker;
 };
 REFLECT_DERIVED(LeaderBoardSubItem, UIObjectBase, RankImg, RankText, NameText, TitleText, ScoreText)
 

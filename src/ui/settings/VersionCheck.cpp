@@ -3,15 +3,19 @@
 #include "engine/app/Platform.h"
 #include "framework/build/BuildConfiguration.h"
 #include "framework/build/ChannelSetting.h"
+#include "framework/net/Patiently.h"
 #include "framework/net/ServerComponent.h"
 #include "tables/Game.h"
 #include "tables/Words.h"
 #include "ui/TipDialog.h"
 #include "ui/hud/HUDComponent.h"
 
+#include <optional>
+
 namespace Dusktide {
 
 using KorvaneFramework::Runtime::BuildConfiguration;
+using KorvaneFramework::Runtime::Patiently;
 namespace {
 
 constexpr const char* TooOldKey = "[CenterControlComponent.f3a4059e66763302d627d1c57b71f7af]";
@@ -45,10 +49,10 @@ void CheckVersionCode(const Tracked* owner) {
 
 void GoToUpdate() {
     const std::string& channel = KorvaneBuild::Runtime::ChannelSetting::Instance().Config.Name;
-    static HttpRequest request; // an impatient player gets one page, not several
-    request.Cancel();
-    request = Game::Server->Post("getUpdateUrl", {{"marketPlatform", channel}});
-    request.OnComplete(Game::HUD, [](const HttpReply& reply) {
+    static std::optional<HttpRequest> request; // an impatient player gets one page, and doesn't begin the wait anew
+    if (request && !request->IsDone()) return;
+    request = Patiently([&] { return Game::Server->Post("getUpdateUrl", {{"marketPlatform", channel}}); });
+    request->OnComplete(Game::HUD, [](const HttpReply& reply) {
         if (!reply.Failed() && OpenUpdate(reply.Body)) return;
         TipDialog::Show(TipType::Tip, Words(NoConnectionKey));
     });

@@ -155,8 +155,16 @@ TEST(LeaderBoardPanel, ShowsWhereThePlayerStandsAndHowOthersGotThere) {
     EXPECT_EQ(rows()[0]->NameText->Content, "老乔老乔老乔老乔老乔老乔老乔");
     EXPECT_EQ(content.Self->RankText->Content, "2");
 
+    const auto questions = [&] {
+        const std::lock_guard lock(game.Lock);
+        return std::ranges::count_if(game.Requests,
+                                     [](const auto& each) { return each.find("getDetailInfo") != each.npos; });
+    };
     rows()[0]->Owner().Get<Button>()->Invoke();
+    while (questions() == 0) std::this_thread::yield();
+    rows()[0]->Owner().Get<Button>()->Invoke(); // the player can't wait
     ASSERT_TRUE(game.Until([] { return FindInScene<LeaderBoardPlayerDetailDialog>(); }));
+    EXPECT_EQ(questions(), 1) << "each tap would begin the wait anew";
     const auto& detail = *FindInScene<LeaderBoardPlayerDetailDialog>();
     EXPECT_FALSE(detail.HonorLevel->Owner().IsActive()) << "nobody has told it";
     EXPECT_TRUE(detail.UnitSlots[0]->Owner().Parent()->IsActive());

@@ -73,7 +73,11 @@ TEST_F(VersionCheck, OnlyThoseWhoAreTooOldHaveToUpdate) {
 TEST_F(VersionCheck, UpdatesComeFromSafePagesOnly) {
     static std::string opened;
     std::string page;
-    const LoopbackServer server([&](const std::string&) { return LoopbackServer::Ok(page); });
+    std::atomic<int> asked = 0;
+    const LoopbackServer server([&](const std::string&) {
+        ++asked;
+        return LoopbackServer::Ok(page);
+    });
     const auto opener = std::exchange(Platform::LinkOpener, [](const std::string& address) {
         opened += address;
         return true;
@@ -83,12 +87,16 @@ TEST_F(VersionCheck, UpdatesComeFromSafePagesOnly) {
         BuildConfiguration::SetInstance({.LogicDomain = server.Address()});
         page = answer;
         opened = "";
-        for (int tap = 0; tap < 2; ++tap) GoToUpdate();
+        asked = 0;
+        GoToUpdate();
+        while (asked == 0) std::this_thread::yield();
+        GoToUpdate(); // the player can't wait
         for (int i = 0; i < 10; ++i) {
             MainThread::WaitForExpected();
             Application::Frame(1.0f / 30, false);
         }
         EXPECT_EQ(opened, expected) << answer;
+        EXPECT_EQ(asked, 1) << "each tap would begin the wait anew";
         EXPECT_EQ(Dialogs.GetInChildren<TipDialog>() != nullptr, opened.empty()) << "else he is told";
         Dialogs.DestroyChildren();
     }
