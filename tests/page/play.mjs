@@ -220,6 +220,25 @@ const tests = {
         if (await phone.page.run("isUnseen()")) throw new Error("it wants to be turned");
         await other.kill();
     },
+    async "A server that takes what is sent to it and never answers holds nobody up for a minute"() {
+        const other = new Browser(join(player, "silent")), phone = new Game(await other.newPage());
+        const withServer = (bytes) => {
+            const key = '"LogicDomain": ', at = new TextDecoder("latin1").decode(bytes).indexOf(key) + key.length;
+            bytes.set(new TextEncoder().encode('"http://far", //'), at); // over the line's comment
+        };
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument", { source: `{
+            addEventListener("DOMContentLoaded", () => start.then(${withServer}));
+            const ask = fetch;
+            fetch = (name, how) => how?.method !== "POST" ? ask(name, how) : new Promise((_, fail) => {
+                self.isAsked = true;
+                how.signal.onabort = () => fail(self.isGivenUp = true);
+            });
+        }` });
+        await phone.page.open(address);
+        await phone.until("a question", () => phone.page.run("self.isAsked"));
+        await phone.until("the end of the wait", () => phone.page.run("self.isGivenUp"), 30);
+        await other.kill();
+    },
     async "A second tab waits until the first is closed"() {
         const second = new Game(await browser.newPage());
         await second.page.open(address);

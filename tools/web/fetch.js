@@ -15,7 +15,8 @@ mergeInto(LibraryManager.library, {
         const stop = new AbortController(), how = {method: UTF8ToString(method), signal: stop.signal, cache: "no-store"};
         const giveUpAfter = (time) => setTimeout(() => stop.abort(), time * 1000);
         giveUpAfter(seconds);
-        const silence = how.method === "GET" && giveUpAfter(silentSeconds); // nobody tells how far a sent body has come
+        const isLong = size > 10000; // nobody tells how far such a body has come
+        const silence = !isLong && giveUpAfter(silentSeconds);
         if (how.method !== "GET") {
             how.body = HEAPU8.slice(body, body + size);
             how.headers = {"Content-Type": UTF8ToString(type)};

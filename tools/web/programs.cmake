@@ -5,7 +5,8 @@ list(FILTER units EXCLUDE REGEX "types/src/(battle/(ai|buffs|combat|effects|map|
 list(FILTER units INCLUDE REGEX "types/src/")
 set_property(SOURCE ${units} APPEND PROPERTY COMPILE_OPTIONS -Oz)
 add_program(dusktide src/main.web.cpp)
-set_target_properties(dusktide PROPERTIES SUFFIX .js)
+set_target_properties(dusktide PROPERTIES SUFFIX .js
+  LINK_DEPENDS "${CMAKE_SOURCE_DIR}/tools/web/fetch.js;${CMAKE_SOURCE_DIR}/tools/web/screen.js")
 target_link_options(game INTERFACE -O2 -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sALLOW_MEMORY_GROWTH
   -sMAXIMUM_MEMORY=1GB "SHELL:--js-library ${CMAKE_SOURCE_DIR}/tools/web/fetch.js"
   "SHELL:--js-library ${CMAKE_SOURCE_DIR}/tools/web/screen.js"
