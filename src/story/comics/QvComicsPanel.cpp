@@ -50,11 +50,22 @@ void QvComicsPanel::Ask() {
     Offline->Say("[QvComicsPanel.Asking]", false);
     const HttpRequest request = Patiently([] { return Game::Server->Get("getQvComics"); });
     request.OnComplete(this, [this](const HttpReply& reply) {
+        if (ChallengeLevelPanel->Owner().IsActive()) return; // he has chosen meanwhile, and would lose his result
         const auto published = reply.Failed() ? std::vector<QvComicsSeverData>() : Published(reply.Body);
         Data().CheckDicNeedUpdate(published);
         if (published.empty() || Data().ChallengeLevelDic.empty()) Data().OfferAll();
         RefreshList();
     });
+    Start(OfferMeanwhile(request));
+}
+
+// Whoever can't wait for a far server, or a silent one, would begin the wait anew with each visit.
+Routine QvComicsPanel::OfferMeanwhile(HttpRequest request) {
+    constexpr float patience = 3;
+    co_await RealSeconds(patience);
+    if (request.IsDone()) co_return;
+    if (Data().ChallengeLevelDic.empty()) Data().OfferAll();
+    RefreshList();
 }
 
 void QvComicsPanel::OnNewDay() {

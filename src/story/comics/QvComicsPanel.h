@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/net/Http.h"
 #include "engine/ui/ScrollRect.h"
 #include "story/comics/ChallengeLevelPanel.h"
 #include "story/comics/HeroDataPanel.h"
@@ -25,6 +26,7 @@ public:
 
 private:
     void Ask();
+    Routine OfferMeanwhile(HttpRequest request);
     void RefreshList();
     void AddLevel(Object& list, int id, const ChallengeLevelState& state);
 };

@@ -2,6 +2,8 @@
 
 #include "battle/units/TransportCarrier.h"
 #include "engine/ecs/Transform.h"
+#include "engine/net/LoopbackServer.h"
+#include "framework/build/BuildConfiguration.h"
 #include "levels/hud/ChallengeHud.h"
 #include "levels/scene/EndLessUnitSpawnObject.h"
 #include "playerdata/save/PlayerSave.h"
@@ -14,6 +16,8 @@
 
 namespace Dusktide {
 namespace {
+
+using KorvaneFramework::Runtime::BuildConfiguration;
 
 struct ComicGame : LevelGame {
     explicit ComicGame(int level, ChallengeLevelStyle style) {
@@ -123,6 +127,33 @@ TEST(Comics, ShowWhereAGiftWaitsAndHowFarANightCameThatThePhoneEnded) {
     EXPECT_GT(gift("9102")->Rectangle->Size().X, 0);
     EXPECT_EQ(comics.ChallengeLevelDic.at(9102).ChallengeProgress->Progress, "7");
     EXPECT_FALSE(comics.ChallengeLevelDic.at(9003).HasResult()) << "nobody has run that race";
+}
+
+TEST(Comics, CanBeReadWhileTheServerIsSilentAndStayWhenItAnswersAfterAll) {
+    HomeGame game({});
+    game.Player().PlayerName = "Grue";
+    std::atomic<bool> answers = false;
+    const LoopbackServer server([&](const std::string&) {
+        while (!answers) std::this_thread::yield();
+        return LoopbackServer::Ok(R"([{"LevelID": "9102", "ComicsType": "EndLess", "EndTime": "2100-01-01"}])");
+    });
+    const BuildConfiguration build = BuildConfiguration::Instance();
+    BuildConfiguration::SetInstance({.LogicDomain = server.Address()});
+    Windows::OpenWindowsAsync<SmartPhoneWindow>(
+        [](SmartPhoneWindow& phone) { phone.Launch(ApplicationType::QvComic); });
+    Object* race = nullptr;
+    for (int i = 0; i < 3000 && !race; ++i) { // without waiting for the server
+        Application::Frame(LevelGame::FrameTime, false);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        auto* panel = game.Opened<ApplicationBasePanel>();
+        race = panel ? panel->Owner().Find("List/Viewport/Content/9003") : nullptr;
+    }
+    if (race) race->Get<Button>()->Invoke();
+    answers = true;
+    game.Frames(10);
+    BuildConfiguration::SetInstance(build);
+    ASSERT_TRUE(race);
+    EXPECT_TRUE(game.Player().UserWorld.QvComics.ChallengeLevelDic.contains(9003)) << "he is about to run it";
 }
 
 TEST(Comics, RaceWithWhatThePlayerHasAndRewardHimOnceADay) {
