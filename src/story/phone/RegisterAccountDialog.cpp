@@ -99,7 +99,10 @@ void RegisterAccountDialog::Submit() {
     if (BuildConfiguration::Instance().LogicDomain.empty()) return Accept(name, true);
 
     OK->Interactable = false;
+    // Whoever can't wait closes the dialog, and has to write his name again. One without an answer is sent again later.
+    Http::SetLimits({.ConnectSeconds = 3, .SilentSeconds = 3});
     PostName(name, m_Avatar, m_Title).OnComplete(this, [this, name](const HttpReply& reply) { Answer(reply, name); });
+    Http::SetLimits({});
 }
 
 void RegisterAccountDialog::Answer(const HttpReply& reply, const std::string& name) {
