@@ -47,8 +47,8 @@ void ServerComponent::UploadData(const std::string& kind, const std::string& str
 Engine::Routine ServerComponent::SendUploads(std::string kind) {
     while (!m_Uploads[kind].empty()) {
         const std::string newest = std::exchange(m_Uploads[kind], {});
-        const Engine::HttpRequest request =
-            Post("uploadData", {{"uploadData", newest}, {"versionCode", BuildConfiguration::Instance().VersionCode()}});
+        const Args args{{"uploadData", newest}, {"versionCode", BuildConfiguration::Instance().VersionCode()}};
+        const Engine::HttpRequest request = Patiently([&] { return Post("uploadData", args); });
         co_await Engine::Ended(request);
     }
     m_Uploads.erase(kind);
