@@ -367,6 +367,22 @@ const tests = {
         if (!isKept) throw new Error("it can't begin without a network");
         await other.kill();
     },
+    async "Without a network all comes that an earlier visit has kept, and waits for nothing else"() {
+        const other = new Browser(join(player, "tunnel")), phone = new Game(await other.newPage());
+        await phone.page.open(address);
+        await phone.see("Title/Canvas/Enter");
+        await phone.until("everything", () => phone.page.run("coming.size === 0 && caches.match('./').then(Boolean)"));
+        const lost = await phone.page.run(`{
+            const lost = Object.keys(names.later).filter((address) => !title.includes(address)).slice(0, 9);
+            kept.then((cache) => Promise.all(lost.map((address) => cache.delete(names.later[address])))).then(() => lost.length);
+        }`);
+        await phone.page.call("Page.addScriptToEvaluateOnNewDocument",
+            { source: `fetch = () => Promise.reject(new TypeError("no network"))` });
+        await phone.page.open(address);
+        await phone.see("Title/Canvas/Enter");
+        await phone.until("all the rest", () => phone.page.run(`coming.size === ${lost}`), 30);
+        await other.kill();
+    },
     async "What the phone's storage has lost of the game comes once more"() {
         const other = new Browser(join(player, "damaged")), phone = new Game(await other.newPage());
         await phone.page.open(address);

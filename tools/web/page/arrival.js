@@ -72,13 +72,15 @@ const isWanted = (address) => performance.now() - wanted.get(address) < 2000;
 // For what the player would see by now.
 const isWaiting = () => status.isConnected ? waited.some((name) => shareOfName(name) < 1)
     : [...wanted.keys()].some((address) => address.endsWith(".page") && isWanted(address));
-const fetchNext = async () => {
-    // The title's crowd asks for half of all battles' pictures, so the first battle doesn't wait for what is asked for.
+const fetchNext = async (keptBefore) => {
     const open = [...coming.keys()].filter((address) => !fetching.has(address));
-    const address = open.find((one) => early.has(one) || isWanted(one)) ?? open[0];
+    // What an earlier visit has kept doesn't wait for a line that is slow or missing.
+    const here = open.filter((address) => keptBefore.has(coming.get(address))), next = here.length > 0 ? here : open;
+    // The title's crowd asks for half of all battles' pictures, so the first battle doesn't wait for what is asked for.
+    const address = next.find((one) => early.has(one) || isWanted(one)) ?? next[0];
     if (!address) return;
     await fetchFile(address);
-    fetchNext();
+    fetchNext(keptBefore);
 };
-Promise.all([program, start, code]).catch(() => {}).then(() => Promise.all(title.map(fetchFile)))
-    .then(() => { for (let i = 0; i < 4; ++i) fetchNext(); });
+Promise.all([program, start, code]).catch(() => {}).then(() => Promise.all(title.map(fetchFile))).then(keptFiles)
+    .then((keptBefore) => { for (let i = 0; i < 4; ++i) fetchNext(keptBefore); });

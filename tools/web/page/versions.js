@@ -3,6 +3,13 @@
 // and localhost only; elsewhere their own memory for immutable files has to do.
 const kept = (async () => self.caches?.open("versions"))().catch(() => null); // in a closed frame the very name throws
 
+// By name.
+const keptFiles = async () => {
+    const folder = new URL("./", location).href;
+    const requests = await (await kept)?.keys().catch(() => []) ?? [];
+    return new Set(requests.map(({url}) => url.slice(folder.length)));
+};
+
 // Many servers answer with a page when they lack a file. Kept under its name, that would spoil the game for ever.
 const isPage = (reply) => reply.headers.get("Content-Type")?.startsWith("text/html");
 // Servers that are in trouble say nothing about their files.
@@ -131,9 +138,8 @@ const keepThisVersion = async () => {
     for (const version of newer ? [names, newer] : [names])
         for (const name of [...ownFiles(version), ...Object.values(version.later), ...Object.values(version.typed)])
             needed.add(name);
-    const folder = new URL("./", location).href;
-    for (const request of await cache.keys())
-        if (!needed.has(request.url.slice(folder.length))) cache.delete(request);
+    for (const name of await keptFiles())
+        if (!needed.has(name)) cache.delete(name);
 };
 
 const isDeleted = async (name) => isMissing(await fetch(name, {method: "HEAD"}));
