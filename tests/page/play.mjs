@@ -383,6 +383,16 @@ const tests = {
         await phone.until("all the rest", () => phone.page.run(`coming.size === ${lost}`), 30);
         await other.kill();
     },
+    async "Who needs a picture after a long tunnel doesn't wait for the next attempt"() {
+        await game.until("everything", () => game.page.run("coming.size === 0"));
+        const attempts = () => game.page.run("self.attempts");
+        await game.page.run(`self.attempts = 0, patiently(async () => {
+            if (++attempts < 6) throw new Error("no network");
+        }), 0`);
+        await game.until("a pause of 16 seconds", async () => (await attempts()) === 5);
+        await game.page.run(`wanted.set("someone.page", performance.now()), 0`);
+        await game.until("an attempt", async () => (await attempts()) === 6, 8);
+    },
     async "What the phone's storage has lost of the game comes once more"() {
         const other = new Browser(join(player, "damaged")), phone = new Game(await other.newPage());
         await phone.page.open(address);

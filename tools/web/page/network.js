@@ -15,16 +15,22 @@ const patiently = async (attempt) => {
     }
 };
 
+const tryAtOnce = () => dispatchEvent(new Event("online"));
+let hasWaited = false;
 let quiet = 0; // seconds without a byte; counted, since a busy page hears late of those that came
 const tryAgain = document.createElement("button");
 tryAgain.textContent = inWords("Try again", "重试");
 tryAgain.onclick = () => {
     quiet = 0;
     network.replaceChildren();
-    dispatchEvent(new Event("online"));
+    tryAtOnce();
 };
 setInterval(() => {
-    quiet = isWaiting() ? quiet + 1 : 0;
+    const waits = isWaiting();
+    // After a long tunnel the next attempt may be a minute away, and not every phone tells that the network is back.
+    if (waits && !hasWaited) tryAtOnce();
+    hasWaited = waits;
+    quiet = waits ? quiet + 1 : 0;
     if (quiet < 10) network.replaceChildren();
     else if (isReplaced)
         network.textContent = inWords("The game has changed. Please open it again.", "游戏已更新，请重新打开页面。");
