@@ -297,18 +297,23 @@ const tests = {
             await phone.page.open(address);
         };
         const keeps = (name) => phone.until(name, () => phone.page.run(`self.caches?.match("${name}").then(Boolean)`));
-        const { version, start, later: all } = await game.page.run("names"), later = Object.values(all).at(-1);
+        // As many as come at a time, so that the first visit ends before the rest has come.
+        const { version, start, later, title } = await game.page.run("names");
+        const deleted = Object.keys(later).filter((one) => !title.includes(one)).slice(0, 4).map((one) => later[one]);
         await begin(`{
-            const ask = fetch;
-            fetch = (name, how) => name === "${later}" ? new Promise(() => {}) : ask(name, how);
+            const ask = fetch, deleted = ${JSON.stringify(deleted)};
+            fetch = (name, how) => deleted.includes(name) ? new Promise(() => {}) : ask(name, how);
         }`);
         await keeps("./");
         await sleep(1000); // it has looked for a newer one, too
 
-        const html = await readFile(join(page, "index.html"), "utf8"), renamed = "newest-" + later;
-        await writeFile(join(page, "index.html"), html.replaceAll(`"${version}"`, '"newest"').replaceAll(later, renamed)
-            .replaceAll(start, "start-newest.data"));
-        await rename(join(page, later), join(page, renamed));
+        let html = await readFile(join(page, "index.html"), "utf8");
+        html = html.replaceAll(`"${version}"`, '"newest"').replaceAll(start, "start-newest.data");
+        for (const name of deleted) {
+            html = html.replaceAll(name, "newest-" + name);
+            await rename(join(page, name), join(page, "newest-" + name));
+        }
+        await writeFile(join(page, "index.html"), html);
         const asksForNewest = () => phone.until("the wish for it",
             () => phone.page.requests.some((name) => name.endsWith("start-newest.data")));
         await phone.page.run(`document.dispatchEvent(new Event("visibilitychange"))`);
@@ -321,6 +326,7 @@ const tests = {
         await keeps("next");
         await sleep(1000);
         if ((await phone.page.run("names.version")) !== version) throw new Error("it is loaded anew while it is played");
+        await phone.until("what the server still has", () => phone.page.run(`coming.size === ${deleted.length}`));
         await phone.page.run(`setInterval(() => wanted.set("someone.page", performance.now()), 100), quiet = 10`);
         await phone.until("the reason why nobody comes", () => phone.page.run(`network.textContent.includes("has changed")`));
 

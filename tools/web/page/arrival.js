@@ -82,5 +82,8 @@ const fetchNext = async (keptBefore) => {
     await fetchFile(address);
     fetchNext(keptBefore);
 };
-Promise.all([program, start, code]).catch(() => {}).then(() => Promise.all(title.map(fetchFile))).then(keptFiles)
-    .then((keptBefore) => { for (let i = 0; i < 4; ++i) fetchNext(keptBefore); });
+const fetchRest = async () => {
+    const keptBefore = await keptFiles();
+    for (let i = 0; i < 4; ++i) fetchNext(keptBefore);
+};
+Promise.all([program, start, code]).catch(() => {}).then(() => Promise.all(title.map(fetchFile))).then(fetchRest);

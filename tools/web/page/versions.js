@@ -50,7 +50,8 @@ const receive = async (name) => {
             if (done && bytes < sizes.get(name)?.[0]) refuse(name, "broken off");
             if (done) return;
             arrivals.set(name, bytes += value.length);
-            quiet = 0;
+            // The rest of a newer version brings nothing that the player waits for.
+            if (!isReplaced || names.sizes[name]) quiet = 0;
             goesOn();
         }
     };
@@ -167,10 +168,14 @@ const fetchNewerVersion = async () => {
     await fetchAll([...ownFiles(newer), ...titleOf(newer).map((address) => newer.later[address])]);
     // After two newer versions the server has deleted what is still missing of this one, and it would be waited for in
     // vain. The newest can begin by now, and the rest of it comes while it is played.
-    const replaced = [...coming.values()].filter((name) => !newer.sizes[name]);
-    if ((await Promise.all(replaced.map(isDeleted))).some(Boolean)) {
+    const replaced = [...coming].filter(([, name]) => !newer.sizes[name]), deleted = [];
+    await Promise.all(replaced.map(async ([address, name]) => await isDeleted(name) && deleted.push(address)));
+    if (deleted.length > 0) {
         await keepPage("next", text);
         if (mayLoadAnew()) return location.reload();
+        // All downloads may be for these, and what the server still has would wait behind them.
+        for (const address of deleted) fetching.add(address);
+        if (!isReplaced) fetchRest();
         isReplaced = true;
     }
     await fetchAll(Object.values(newer.later));
