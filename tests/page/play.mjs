@@ -307,20 +307,24 @@ const tests = {
         await keeps("./");
         await sleep(1000); // it has looked for a newer one, too
 
+        const asksFor = (file) =>
+            phone.until(`the wish for ${file}`, () => phone.page.requests.some((name) => name.endsWith(file)));
         let html = await readFile(join(page, "index.html"), "utf8");
+        await writeFile(join(page, "index.html"),
+            html.replaceAll(`"${version}"`, '"deleted"').replaceAll(start, "start-deleted.data"));
+        await phone.page.run(`document.dispatchEvent(new Event("visibilitychange"))`);
+        await asksFor("start-deleted.data"); // the phone had kept the page meanwhile, and keeps it on
+
         html = html.replaceAll(`"${version}"`, '"newest"').replaceAll(start, "start-newest.data");
         for (const name of deleted) {
             html = html.replaceAll(name, "newest-" + name);
             await rename(join(page, name), join(page, "newest-" + name));
         }
         await writeFile(join(page, "index.html"), html);
-        const asksForNewest = () => phone.until("the wish for it",
-            () => phone.page.requests.some((name) => name.endsWith("start-newest.data")));
-        await phone.page.run(`document.dispatchEvent(new Event("visibilitychange"))`);
-        await asksForNewest(); // the phone had kept the page meanwhile
+        await asksFor("start-newest.data");
         await begin();
         await phone.tap("Title/Canvas/Enter");
-        await asksForNewest();
+        await asksFor("start-newest.data");
         if (await phone.page.run(`caches.match("next").then(Boolean)`)) throw new Error("it can't begin yet");
         await symlink(join(page, start), join(page, "start-newest.data"));
         await keeps("next");

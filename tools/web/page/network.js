@@ -1,11 +1,12 @@
 // Phones lose the network again and again. What is fetched is tried until it comes, and whoever waits for it is told so.
 const network = document.getElementById("network"); // one line, under the page's bar and later over the game
-const patiently = async (attempt) => {
+const patiently = async (attempt, isInVain = () => false) => {
     for (let wait = 1; ;) {
         try {
             return await attempt();
         } catch (failure) {
-            if (failure instanceof WebAssembly.CompileError) throw failure; // it came, and is no better the next time
+            // What came and is no program is none the next time.
+            if (failure instanceof WebAssembly.CompileError || isInVain(failure)) throw failure;
         }
         const isBack = await new Promise((again) => {
             setTimeout(again, wait * 1000);

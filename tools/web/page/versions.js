@@ -32,9 +32,9 @@ const sizes = new Map(Object.entries(names.sizes));
 // Files may be kept for ever, so the browser remembers also half a one that the server had only begun to get, and would
 // give it again and again.
 const refused = new Set();
-const refuse = (name, why) => {
+const refuse = (name, why, more) => {
     refused.add(name);
-    throw new Error(`${name}: ${why}`);
+    throw Object.assign(new Error(`${name}: ${why}`), more);
 };
 const receive = async (name) => {
     const stop = new AbortController();
@@ -61,7 +61,7 @@ const receive = async (name) => {
         const cache = isFull ? "no-store" : refused.has(name) ? "reload" : "default";
         const reply = await fetch(name, {signal: stop.signal, cache});
         if (isMissing(reply) && status.isConnected && waited.includes(name)) await leaveThisVersion();
-        if (!reply.ok || isPage(reply)) refuse(name, reply.ok ? "missing" : reply.status);
+        if (!reply.ok || isPage(reply)) refuse(name, reply.status, {isMissing: isMissing(reply)});
         return {reply, isWhole: follow(reply.clone().body.getReader()).finally(() => clearTimeout(patience))};
     } catch (failure) {
         clearTimeout(patience);
@@ -161,9 +161,10 @@ const fetchNewerVersion = async () => {
     if (newer.version === names.version) return void cache.delete("newer");
     for (const [name, size] of Object.entries(newer.sizes)) sizes.set(name, size);
     await keepPage("newer", text); // if this visit ends before, the next one goes on with its files
+    // In a tab that is open for days the server may have deleted this version, too. Then there is one after it.
     const fetchAll = async (files) => {
         for (const name of files)
-            if (!isFull) await patiently(() => getBytes(name)); // or it would all come twice
+            if (!isFull) await patiently(() => getBytes(name), ({isMissing}) => isMissing); // or it would all come twice
     };
     await fetchAll([...ownFiles(newer), ...titleOf(newer).map((address) => newer.later[address])]);
     // After two newer versions the server has deleted what is still missing of this one, and it would be waited for in
