@@ -299,12 +299,15 @@ const tests = {
         const keeps = (name) => phone.until(name, () => phone.page.run(`self.caches?.match("${name}").then(Boolean)`));
         // As many as come at a time, so that the first visit ends before the rest has come.
         const { version, start, later, title } = await game.page.run("names");
-        const deleted = Object.keys(later).filter((one) => !title.includes(one)).slice(0, 4).map((one) => later[one]);
+        const names = Object.keys(later).filter((one) => !title.includes(one)).map((one) => later[one]);
+        const deleted = names.slice(0, 4), kept = names.slice(4, 9), replaced = [...deleted, ...kept];
         await begin(`{
             const ask = fetch, deleted = ${JSON.stringify(deleted)};
             fetch = (name, how) => deleted.includes(name) ? new Promise(() => {}) : ask(name, how);
         }`);
         await keeps("./");
+        await phone.page.run(`Promise.all(${JSON.stringify(kept)}.map(getBytes)).then(() => Promise.all(storing.values())).then(() => 0)`);
+        await phone.page.call("Network.clearBrowserCache"); // it would answer for the server
         await sleep(1000); // it has looked for a newer one, too
 
         const asksFor = (file) =>
@@ -316,13 +319,19 @@ const tests = {
         await asksFor("start-deleted.data"); // the phone had kept the page meanwhile, and keeps it on
 
         html = html.replaceAll(`"${version}"`, '"newest"').replaceAll(start, "start-newest.data");
-        for (const name of deleted) {
+        for (const name of replaced) {
             html = html.replaceAll(name, "newest-" + name);
             await rename(join(page, name), join(page, "newest-" + name));
         }
         await writeFile(join(page, "index.html"), html);
         await asksFor("start-newest.data");
-        await begin();
+        await begin(`{
+            const { match } = Cache.prototype, kept = ${JSON.stringify(kept)};
+            Cache.prototype.match = async function (name) {
+                while (kept.includes(name) && !isReplaced) await new Promise((done) => setTimeout(done, 50)); // a slow phone
+                return match.call(this, name);
+            };
+        }`);
         await phone.tap("Title/Canvas/Enter");
         await asksFor("start-newest.data");
         if (await phone.page.run(`caches.match("next").then(Boolean)`)) throw new Error("it can't begin yet");
@@ -330,7 +339,7 @@ const tests = {
         await keeps("next");
         await sleep(1000);
         if ((await phone.page.run("names.version")) !== version) throw new Error("it is loaded anew while it is played");
-        await phone.until("what the server still has", () => phone.page.run(`coming.size === ${deleted.length}`));
+        await phone.until("what the server or the phone still has", () => phone.page.run(`coming.size === ${deleted.length}`));
         await phone.page.run(`setInterval(() => wanted.set("someone.page", performance.now()), 100), quiet = 10`);
         await phone.until("the reason why nobody comes", () => phone.page.run(`network.textContent.includes("has changed")`));
 

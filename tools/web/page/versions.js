@@ -169,7 +169,8 @@ const fetchNewerVersion = async () => {
     await fetchAll([...ownFiles(newer), ...titleOf(newer).map((address) => newer.later[address])]);
     // After two newer versions the server has deleted what is still missing of this one, and it would be waited for in
     // vain. The newest can begin by now, and the rest of it comes while it is played.
-    const replaced = [...coming].filter(([, name]) => !newer.sizes[name]), deleted = [];
+    const here = await keptFiles(), deleted = []; // a slow phone may still be reading what it has kept
+    const replaced = [...coming].filter(([, name]) => !newer.sizes[name] && !here.has(name));
     await Promise.all(replaced.map(async ([address, name]) => await isDeleted(name) && deleted.push(address)));
     if (deleted.length > 0) {
         await keepPage("next", text);
