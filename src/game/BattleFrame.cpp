@@ -1,7 +1,10 @@
 #include "game/BattleFrame.h"
 
+#include "battle/world/TimeSystem.h"
 #include "engine/app/Application.h"
 #include "engine/ecs/Transform.h"
+
+#include <cmath>
 
 namespace ORCA {
 class ORCASystem;
@@ -177,8 +180,16 @@ static const Frame Everything{
 
 Frame BattleFrame() { return Everything; }
 
+void BattleSteps::Play(World& world, float seconds) {
+    const float frames = seconds * TimeSystem::GameTimeScale() / TimeSystem::UsualFrame;
+    if (frames < 1.1f) return world.Update(seconds);
+    const auto steps = static_cast<float>(std::lround(m_Left += frames));
+    m_Left -= steps;
+    world.Update(seconds * steps / frames, static_cast<int>(steps));
+}
+
 BattleWorld::BattleWorld() : m_World(Everything) {
-    Application::UpdateWorld.Add(this, [this](float deltaTime) { m_World.Update(deltaTime); });
+    Application::UpdateWorld.Add(this, [this](float seconds) { m_Steps.Play(m_World, seconds); });
 }
 
 } // namespace Dusktide

@@ -8,6 +8,16 @@ namespace Dusktide {
 
 Engine::Frame BattleFrame();
 
+// Everything in a battle is made for 30 frames a second. A longer frame is played as several of just that length, and
+// what is left of it waits for the next one: shorter or longer steps would decide battles otherwise.
+class BattleSteps {
+public:
+    void Play(Engine::World& world, float seconds);
+
+private:
+    float m_Left = 0; // usual frames
+};
+
 // The running game's entity world. It lives as long as the program and is stepped after all scene objects.
 class BattleWorld : public Engine::Tracked {
 public:
@@ -15,6 +25,7 @@ public:
 
 private:
     Engine::World m_World;
+    BattleSteps m_Steps;
 };
 
 } // namespace Dusktide

@@ -42,6 +42,26 @@ TEST(BattleFrame, TheClockFollowsSpeedAndPause) {
     }
 }
 
+TEST(BattleFrame, ABattleGoesTheSameWayHoweverFewFramesThereAre) {
+    const auto healthLeft = [](float frame) {
+        Battle battle;
+        std::vector<Entity> fighters;
+        for (int i = 0; i < 10; ++i) {
+            const float x = static_cast<float>(i) + 1.5f;
+            fighters.push_back(battle.Zombie({.At = {x, 1.5f}, .Speed = 2, .Interval = 0.4f}));
+            fighters.push_back(battle.Human({.At = {x, 9.5f}, .Speed = 1, .Hp = 300, .Interval = 0.7f}));
+        }
+        for (size_t i = 0; i < fighters.size(); ++i) battle.Attack(fighters[i], fighters[i ^ 1]);
+        battle.RunFor(8, frame);
+        float health = 0;
+        for (const Entity fighter : fighters) health += battle.Hp(fighter);
+        return health;
+    };
+    const float usual = healthLeft(Battle::UsualFrame);
+    for (const float frame : {1 / 20.0f, 1 / 12.0f, Battle::SlowFrame})
+        EXPECT_NEAR(healthLeft(frame), usual, 0.03f * usual) << frame;
+}
+
 TEST(BattleFrame, OutsideOfBattleNobodyWalksButEverybodyIsFound) {
     Battle battle;
     const Entity unit = battle.Zombie({1.5f, 1.5f});

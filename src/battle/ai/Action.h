@@ -26,7 +26,7 @@ struct AttackAction;
 struct AttackEvaluate {
     float Score;
     int MissCount; // zombie: updates in a row without a target; widens its search
-    float Tick;    // human: frames until its next search
+    int Tick;      // human: frames since its last search
     Entity Target;
     Int2 Pos; // the cell of the target
     bool UpdatePos;

@@ -16,8 +16,8 @@ namespace {
 
 constexpr Int2 Around[] = {{-1, -1}, {-1, 0}, {-1, 1}, {0, -1}, {0, 1}, {1, -1}, {1, 0}, {1, 1}};
 constexpr Int2 SidesFirst[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}, {1, 1}, {-1, -1}, {-1, 1}, {1, -1}};
-constexpr float SearchInterval = 30; // frames between two looks around of a human
-constexpr int WidestRing = 9;        // coarse cells that a zombie smells its prey across
+constexpr int SearchInterval = 30; // frames between two looks around of a human
+constexpr int WidestRing = 9;      // coarse cells that a zombie smells its prey across
 
 int KeyOf(Float3 at) { return QuadrantSystem::GetQuadrantPosHashMapKey(at); }
 int Neighbor(int key, Int2 by) { return QuadrantSystem::GetNeighborQuadrantHashMapKey(key, by.X, by.Y); }
@@ -144,10 +144,9 @@ void EvaluateSystem::OnUpdate() {
 }
 
 void EvaluateSystem::EvaluateHumans() {
-    const float frames = 30 * World().DeltaTime(); // a slow phone makes nobody slower to notice
     ForEach(With<HumanData>, Without<Dead>,
-            [frames](AttackEvaluate& evaluate, UnitData& unit, const AI::ActionHub& hub, const Translation& at,
-                     const TeamId& team) {
+            [](AttackEvaluate& evaluate, UnitData& unit, const AI::ActionHub& hub, const Translation& at,
+               const TeamId& team) {
                 if (hub.ActionType != ActionType::Attack) {
                     const FindTargetDataStruct found = AnswerCall(at.Value, team.Value);
                     if (found.CloserEntity) {
@@ -156,8 +155,9 @@ void EvaluateSystem::EvaluateHumans() {
                         return Remember(evaluate, found, true);
                     }
                 }
-                if ((evaluate.Tick -= frames) > 0.5f) return;
-                evaluate.Tick = SearchInterval;
+                const int tick = evaluate.Tick;
+                evaluate.Tick = tick + 1 >= SearchInterval ? 0 : tick + 1;
+                if (tick != 0) return;
 
                 const FindTargetDataStruct found = LookAround(at.Value, team.Value);
                 const float far = Clamp01(std::sqrt(found.ClosetDistance) * 0.125f);

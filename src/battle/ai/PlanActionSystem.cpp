@@ -52,10 +52,8 @@ void PlanActionSystem::OnUpdate() {
     Compare<ProtectEvaluate>();
     Compare<CustomLogicEvaluate>();
 
-    const float frames = 30 * World().DeltaTime(); // as many as a good phone shows
-    ForEach(Without<Dead>, [frames](Entity entity, int index, AI::ActionHub& hub, Random& random) {
-        hub.ActionFrameCount += frames;
-        if (hub.ActionFrameCount < FewestFrames - 0.5f || hub.ActionType == hub.CurrentActionType) return;
+    ForEach(Without<Dead>, [](Entity entity, int index, AI::ActionHub& hub, Random& random) {
+        if (++hub.ActionFrameCount < FewestFrames || hub.ActionType == hub.CurrentActionType) return;
         Switch(entity, index, hub, random);
     });
     ForEach(With<ObeyAction>, Without<ObeyActionState>, [](Entity entity) { Commands().Add<ObeyActionState>(entity); });

@@ -3,7 +3,7 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
-#include "battle/combat/ForceSystem.h"
+#include "battle/combat/Forces.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
@@ -231,7 +231,7 @@ class FemaleSingerSystem final : public System {
                     Commands().Append(near.Entity,
                                       DamageEvent{.Attacker = singer, .AttackerPos = at.Value, .Damage = damage});
                 const float fading = 1 - Distance(near.Pos.Xy(), at.Value.Xy()) / SongReach;
-                ForceSystem::KeepPushing(near.Entity, push * fading, NormalizeSafe(near.Pos - at.Value));
+                Commands().Append(near.Entity, ForceBuffer{dt * push * fading, NormalizeSafe(near.Pos - at.Value)});
             });
         });
     }

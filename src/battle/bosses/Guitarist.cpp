@@ -2,7 +2,7 @@
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
-#include "battle/combat/ForceSystem.h"
+#include "battle/combat/Forces.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
@@ -181,8 +181,8 @@ class GuitaristUnitSystem final : public System {
                 if (damage > 0)
                     Commands().Append(near.Entity,
                                       DamageEvent{.Attacker = boss, .AttackerPos = at.Value, .Damage = damage});
-                const float pull = wind.Value * Distance(near.Pos.Xy(), at.Value.Xy()) / wind.Radius;
-                ForceSystem::KeepPushing(near.Entity, pull, NormalizeSafe(at.Value - near.Pos));
+                const float pull = dt * wind.Value * Distance(near.Pos.Xy(), at.Value.Xy()) / wind.Radius;
+                Commands().Append(near.Entity, ForceBuffer{pull, NormalizeSafe(at.Value - near.Pos)});
             });
         });
     }

@@ -124,7 +124,7 @@ class SilentNodeSystem final : public System {
             if (team.Value == Constant::StaticTeamId) return;
             attack.CurrentTime += dt;
             if (attack.CurrentTime < betweenShots) return;
-            attack.CurrentTime = TimeSystem::CarryOver(attack.CurrentTime - betweenShots, betweenShots);
+            attack.CurrentTime = 0;
             const Float3 at = place.Value.Position();
             const QuadrantData* victim = FindZombie(at, reach);
             if (!victim) return;

@@ -1,6 +1,6 @@
 #include "battle/bosses/SilentLady.h"
 #include "battle/buffs/Buffs.h"
-#include "battle/combat/DamageSystem.h"
+#include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
 #include "battle/effects/CreateEffect.h"
 #include "battle/effects/SpriteSheetParticleSystem.h"
@@ -37,11 +37,6 @@ Float2 WayOfGlow(float skillTime) {
     return NormalizeSafe(Float2{2 * swept - 1, -1});
 }
 
-decltype(auto) InGlow(Float3 at, float skillTime, float far) {
-    const Float2 place = at.Xy() + WayOfGlow(skillTime) * far;
-    return QuadrantSystem::EntityNativeMultiHashMap[QuadrantSystem::GetStandardPosHashMapKey(place)];
-}
-
 } // namespace
 
 void SpreadSilence(Entity boss, Float3 at, const SilentZone& zone) {
@@ -69,8 +64,6 @@ class SilentLadySkillSystem final : public System {
     void Take(float dt);
     static void ProjectBarrier(Entity lady, const Buffer<ExistenceNode>& nodes, Float3 at, TeamId team, Random& random);
     static void Glow(Entity lady, Float3 at, float seconds, float dt);
-    static void Burn(Entity lady, Float3 at, float until, float from);
-    static void Sweep(Entity lady, Float3 at, float seconds, float dt);
     void TurnBeams();
     void FlyBarriers(float dt);
     void Silence(float dt);
@@ -208,11 +201,13 @@ void SilentLadySkillSystem::ProjectBarrier(Entity lady, const Buffer<ExistenceNo
     Commands().Add(barrier, ColliderData{{0, 0.5f}, {2, 1}});
 }
 
+// It burns where it stands. When it sweeps it kills the first whom it meets.
 void SilentLadySkillSystem::Glow(Entity lady, Float3 at, float seconds, float dt) {
-    constexpr float drawnLength = 5;
-    const float burns = seconds - BossWarning, before = burns - dt;
+    constexpr float drawnLength = 5, quickly = 1 / 30.0f;
+    const float burns = seconds - BossWarning;
     if (burns <= 0) return;
-    if (before <= 0) {
+    const Float2 way = WayOfGlow(seconds);
+    if (burns <= dt) {
         const Entity beam = SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GlowBeam,
                                                                        .Position = at + Float3{0, 0, -10},
                                                                        .Scale = {1, GlowReach / drawnLength, 1},
@@ -220,46 +215,19 @@ void SilentLadySkillSystem::Glow(Entity lady, Float3 at, float seconds, float dt
                                                                        .UseCustomLifeTime = true,
                                                                        .LifeTime = GlowStands + GlowSweeps});
         Commands().Add(beam, RulingBeam{});
-        Commands().Add(beam, Rotation{Quaternion::FromUpTo(WayOfGlow(seconds))});
+        Commands().Add(beam, Rotation{Quaternion::FromUpTo(way)});
     }
-    if (before < GlowStands) Burn(lady, at, std::min(burns, GlowStands), before);
-    if (burns > GlowStands) Sweep(lady, at, seconds, dt);
-}
-
-void SilentLadySkillSystem::Burn(Entity lady, Float3 at, float until, float from) {
-    const float damage = 50 * SecondsOfBlow(until, until - from);
-    if (damage <= 0) return;
-    for (float far = 1; far <= GlowReach; ++far)
-        for (const QuadrantData& near : InGlow(at, 0, far))
-            if (near.TeamId == Constant::PlayerZombieTeamId)
-                Commands().Append(near.Entity, DamageEvent{.Attacker = lady, .AttackerPos = at, .Damage = damage});
-}
-
-// It kills the first whom it meets, thirty times a second.
-void SilentLadySkillSystem::Sweep(Entity lady, Float3 at, float seconds, float dt) {
-    constexpr float begins = BossWarning + GlowStands, ends = begins + GlowSweeps;
-    const int steps = DamageSystem::WholeFrames();
-    const float step = dt / static_cast<float>(steps);
-    std::vector<Entity> met;
-    size_t fallen = 0, falling = 0; // whoever is hit still stands in the way for a step
-    for (int left = steps - 1; left >= 0; --left) {
-        const float now = seconds - static_cast<float>(left) * step;
-        if (now <= begins || now - step >= ends) continue;
-        fallen = std::exchange(falling, met.size());
-        bool hasMet = false;
-        for (float far = 1; far <= GlowReach && !hasMet; ++far)
-            for (const QuadrantData& near : InGlow(at, now, far)) {
-                const auto known = std::ranges::find(met, near.Entity);
-                if (near.TeamId != Constant::PlayerZombieTeamId || known - met.begin() < static_cast<long>(fallen))
-                    continue;
-                hasMet = true;
-                if (known == met.end()) met.push_back(near.Entity);
-            }
-    }
-    for (const Entity victim : met)
-        Commands().Append(
-            victim,
-            DamageEvent{.Attacker = lady, .AttackerPos = at, .Damage = static_cast<float>(Constant::MaxDamage)});
+    const bool sweeps = burns > GlowStands;
+    const float blow = SecondsOfBlow(burns, dt, sweeps ? quickly : 0.25f);
+    const float damage = sweeps ? static_cast<float>(Constant::MaxDamage) : 50 * blow;
+    bool hasMet = blow <= 0;
+    for (float far = 1; far <= GlowReach && !hasMet; ++far)
+        for (const QuadrantData& near :
+             QuadrantSystem::EntityNativeMultiHashMap[QuadrantSystem::GetStandardPosHashMapKey(at.Xy() + way * far)]) {
+            if (near.TeamId != Constant::PlayerZombieTeamId) continue;
+            Commands().Append(near.Entity, DamageEvent{.Attacker = lady, .AttackerPos = at, .Damage = damage});
+            hasMet |= sweeps;
+        }
 }
 
 void SilentLadySkillSystem::TurnBeams() {

@@ -10,8 +10,7 @@ class ElectricShockBuffSystem final : public BuffSystem<ElectricShock> {
         ForEach(Without<Dead, BuffCreator>, [dt](Entity entity, ElectricShock& shock) {
             shock.NextAttackTime -= dt;
             if (shock.NextAttackTime > 0) return;
-            shock.NextAttackTime =
-                shock.AttackInterval - TimeSystem::CarryOver(-shock.NextAttackTime, shock.AttackInterval);
+            shock.NextAttackTime = shock.AttackInterval;
             Commands().Append(entity, DamageEvent{.Damage = shock.Atk});
         });
     }

@@ -32,7 +32,7 @@ class OnFireBuffSystem final : public BuffSystem<OnFire> {
                                                        const OnFire& fire, const Translation& at) {
             state.NextFireAtkTime -= dt;
             if (state.NextFireAtkTime > 0) return;
-            state.NextFireAtkTime = fire.AtkInterval - TimeSystem::CarryOver(-state.NextFireAtkTime, fire.AtkInterval);
+            state.NextFireAtkTime = fire.AtkInterval;
             hits.Add({.AttackerPos = at.Value, .Damage = fire.Atk});
             SpriteSheetParticleSystem::CreateParticle(
                 {.Id = SpriteSheetParticleValue::Burning, .Position = {0, 0, -0.01f}, .Parent = entity});

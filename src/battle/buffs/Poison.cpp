@@ -17,7 +17,7 @@ class PoisonBuffSystem final : public BuffSystem<Poison> {
                 [dt](Entity entity, UnitData& unit, const HPData& hp, Poison& poison, const Translation& at) {
                     poison.NextAtkTime -= dt;
                     if (poison.NextAtkTime > 0) return;
-                    poison.NextAtkTime = poison.Interval - TimeSystem::CarryOver(-poison.NextAtkTime, poison.Interval);
+                    poison.NextAtkTime = poison.Interval;
                     Commands().Append(
                         entity, DamageEvent{.Attacker = poison.Creator, .AttackerPos = at.Value, .Damage = poison.Atk});
                     if (hp.Hp.CurrentValue > 0) return;

@@ -128,10 +128,9 @@ void StrikeWithHands(const Fighter& fighter) {
 
 void Strike(const Fighter& fighter) {
     auto& [entity, unit, attack, action, follow, evaluate, at, cell] = fighter;
-    attack.CurrentAttackTime =
-        TimeSystem::CarryOver(attack.CurrentAttackTime - attack.AttackInterval(), attack.AttackInterval());
-    action.AttackAnimTime = attack.AttackInterval() - attack.CurrentAttackTime;
+    action.AttackAnimTime = attack.AttackInterval();
     action.IsAttack = true;
+    attack.CurrentAttackTime = 0;
     attack.LastTarget = action.Target;
 
     const LinkWeaponData* link = TryGet<LinkWeaponData>(entity);

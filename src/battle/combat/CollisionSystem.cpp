@@ -69,29 +69,20 @@ void CollisionSystem::OnUpdate() {
 
 void CollisionSystem::RunOver() {
     constexpr float harmless = 0.1f;
-    const float dt = TimeSystem::DeltaTime();
     ForEach(With<VehicleData>, Without<Dead>,
             [=](Entity vehicle, const Translation& translation, const ColliderData& collider, const SpeedData& speed) {
                 if (!(speed.SpeedTest >= harmless)) return;
-                const auto runOver = [&](Float2 at) {
-                    const Float2 min = at + collider.Offset - collider.Size / 2;
-                    QuadrantSystem::ForEachIn(min, min + collider.Size, [&](const QuadrantData& other) {
-                        if (other.Entity == vehicle || !Has<UnitData>(other.Entity) || Has<AntiFlying>(other.Entity))
-                            return;
-                        if (Has<TransportCarrier>(vehicle) && Get<TeamId>(vehicle).Value == other.TeamId)
-                            return; // they push
-                        const Float2 away = NormalizeSafe(other.Pos.Xy() - at);
-                        Commands().Add(other.Entity, FlyingBody{{away.X, away.Y, -1}});
-                        Commands().Add(other.Entity, Dead{});
-                        Commands().Add(other.Entity, DisableAnimation{});
-                    });
-                };
-                // All along its last step, which may be longer than itself; who was put there hasn't driven so far.
-                const Float2 at = translation.Value.Xy(), way = at - speed.Last2Translation.Xy();
-                const float driven = std::min(Length(way), speed.Value() * dt);
-                const float between = std::max(std::min(collider.Size.X, collider.Size.Y), 0.5f);
-                runOver(at);
-                for (float back = between; back < driven; back += between) runOver(at - NormalizeSafe(way) * back);
+                const Float2 at = translation.Value.Xy(), min = at + collider.Offset - collider.Size / 2;
+                QuadrantSystem::ForEachIn(min, min + collider.Size, [&](const QuadrantData& other) {
+                    if (other.Entity == vehicle || !Has<UnitData>(other.Entity) || Has<AntiFlying>(other.Entity))
+                        return;
+                    if (Has<TransportCarrier>(vehicle) && Get<TeamId>(vehicle).Value == other.TeamId)
+                        return; // they push
+                    const Float2 away = NormalizeSafe(other.Pos.Xy() - at);
+                    Commands().Add(other.Entity, FlyingBody{{away.X, away.Y, -1}});
+                    Commands().Add(other.Entity, Dead{});
+                    Commands().Add(other.Entity, DisableAnimation{});
+                });
             });
 }
 
@@ -121,11 +112,8 @@ void CollisionSystem::HitWithThrown() {
 }
 
 void CollisionSystem::HitWithBullets() {
-    const int pieces = DamageSystem::WholeFrames();
-    const float dt = TimeSystem::DeltaTime();
-    ForEach([=](Entity entity, BulletData& bullet, Buffer<EntityBuffer>& passed, const AttackBuffData& buffs,
-                const Translation& at, const DirectionData& direction, const SpeedData& speed, const TeamId& team,
-                Random& random) {
+    ForEach([](Entity entity, BulletData& bullet, Buffer<EntityBuffer>& passed, const AttackBuffData& buffs,
+               const Translation& at, const SpeedData& speed, const TeamId& team, Random& random) {
         const auto hit = [&](Float3 point) {
             const QuadrantData* body = FindNear(point, [&](const QuadrantData& other) {
                 if (other.TeamId == team.Value || !IsInBody(point, other) || Contains(passed, other.Entity))
@@ -139,22 +127,15 @@ void CollisionSystem::HitWithBullets() {
             if (buffs.BuffEntity) Commands().Append(buffs.BuffEntity, ActingOnEntityBuffer{entity, body->Entity});
             ++bullet.HitCount;
         };
-        // All along its last step: that may be longer than a body is wide or a wall thick. A long frame is looked at in
-        // pieces as long as usual ones, or shots would pass more corners. The first step begins before the barrel.
+        // All along its last step: that may be longer than a body is wide or a wall thick.
         constexpr float between = 0.4f;
-        Float3 from{speed.Last2Translation.X, speed.Last2Translation.Y, at.Value.Z};
-        const bool turns = Has<BulletTrackData>(entity);
-        const Float3 flown = turns ? at.Value - from : direction.Value * (speed.Value() * dt);
-        for (int left = pieces - 1; left >= 0; --left) {
-            const Float3 to = at.Value - flown * (static_cast<float>(left) / static_cast<float>(pieces));
-            const int points = std::max(-FloorToInt(-Distance(from, to) / between), 1);
-            for (int i = 1; i <= points; ++i) {
-                const Float3 point = Lerp(from, to, static_cast<float>(i) / static_cast<float>(points));
-                const bool isInWall = IsInWall(point);
-                if (!isInWall) hit(point);
-                if (isInWall || bullet.HitCount >= bullet.MaxPenetrateCount) return DestroyCommands().Destroy(entity);
-            }
-            from = to;
+        const Float3 from{speed.Last2Translation.X, speed.Last2Translation.Y, at.Value.Z};
+        const int points = std::max(-FloorToInt(-Distance(from, at.Value) / between), 1);
+        for (int i = 1; i <= points; ++i) {
+            const Float3 point = Lerp(from, at.Value, static_cast<float>(i) / static_cast<float>(points));
+            const bool isInWall = IsInWall(point);
+            if (!isInWall) hit(point);
+            if (isInWall || bullet.HitCount >= bullet.MaxPenetrateCount) return DestroyCommands().Destroy(entity);
         }
     });
 }

@@ -5,7 +5,6 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/Armor.h"
 #include "battle/combat/Dead.h"
-#include "battle/combat/ForceSystem.h"
 #include "battle/combat/Forces.h"
 #include "battle/combat/OutOfBattleData.h"
 #include "battle/combat/WeaponData.h"
@@ -173,8 +172,7 @@ void DamageSystem::ShowHits() {
     ForEach(Without<Dead>,
             [](Entity entity, Buffer<ForceBuffer>& forces, const Translation& at, const Buffer<DamageEvent>& hits) {
                 if (hits.Empty()) return;
-                for (const DamageEvent& hit : hits)
-                    ForceSystem::PushInTurn(forces, hit.RepulseForce, NormalizeSafe(at.Value - hit.AttackerPos));
+                if (forces.Empty()) forces.Add({hits[0].RepulseForce, NormalizeSafe(at.Value - hits[0].AttackerPos)});
                 Commands().Add(entity, Shake{0.2f, 1});
             });
 }

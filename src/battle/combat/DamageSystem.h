@@ -23,8 +23,7 @@ public:
     // A blow with hands, a weapon or a bullet. Blinded attackers may miss.
     static void Strike(Entity target, DamageEvent blow);
     // How many frames this one counts for. What hurts "in each frame" hurts as much as at 30 frames a second.
-    static float Frames() { return TimeSystem::DeltaTime() * (30 / TimeSystem::DefaultTimeSpeed); }
-    static int WholeFrames() { return std::max(static_cast<int>(std::lround(Frames())), 1); }
+    static float Frames() { return TimeSystem::DeltaTime() / TimeSystem::UsualFrame; }
 
 private:
     struct SpawnBlood {

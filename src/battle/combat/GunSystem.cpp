@@ -243,7 +243,7 @@ void GunSystem::Reload(float dt) {
         gun.Reloading = true;
         gun.CurrentReloadProgress += dt;
         if (gun.CurrentReloadProgress < gun.ReloadTime) return;
-        gun.CurrentReloadProgress = TimeSystem::CarryOver(gun.CurrentReloadProgress - gun.ReloadTime, gun.ReloadTime);
+        gun.CurrentReloadProgress = 0;
         gun.Reloading = false;
         gun.RemainBulletCount = Refill(gun, supply);
     });

@@ -102,13 +102,11 @@ void WeaponSystem::Carry() {
 }
 
 void WeaponSystem::BeginAttacks() {
-    // At once, since in a long frame the next order may have been given already.
-    for (const Entity weapon : World().Entities(With<UseWeapon, WeaponData>, Without<Dead>)) {
-        auto* data = World().Edit<WeaponData>(weapon);
-        data->AttackStatus = WeaponAttackStatus::StartAttack;
-        data->AttackProgress = 0; // the end of the blow before would swallow this one
-        World().Remove<UseWeapon>(weapon);
-    }
+    ForEach(With<UseWeapon>, Without<Dead>, [](Entity weapon, WeaponData& data) {
+        data.AttackStatus = WeaponAttackStatus::StartAttack;
+        data.AttackProgress = 0; // the end of the blow before would swallow this one
+        Commands().Remove<UseWeapon>(weapon);
+    });
 }
 
 // Round the grip. The blow lands at once.

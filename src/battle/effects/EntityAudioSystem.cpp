@@ -51,8 +51,8 @@ void EntityAudioSystem::Hear(const Kind& kind, State& state, int causes, float d
     if (dt == 0) return;
     state.UntilNext -= dt;
     const int allowed = std::min(causes * kind.SoundsPerCause, kind.MostTaken);
-    if (causes > 0 && state.Playing() < kind.MostPlaying && std::ssize(state.Slots) < allowed && state.UntilNext < 0)
-        Start(kind, state);
+    const bool isFree = state.Playing() < kind.MostPlaying && std::ssize(state.Slots) < allowed;
+    if (causes > 0 && isFree && state.UntilNext < 0 && state.Frame != Time::Frame()) Start(kind, state);
 }
 
 void EntityAudioSystem::HearEffects(float dt) {
@@ -73,6 +73,7 @@ void EntityAudioSystem::Start(const Kind& kind, State& state) {
     const int number = ++m_Started;
     state.Slots.push_back({number});
     state.UntilNext = kind.LeastInterval;
+    state.Frame = Time::Frame();
     const auto sound =
         static_cast<AudioEnum>(Generator().Int(static_cast<int>(kind.First), static_cast<int>(kind.Last) + 1));
     audio->PlaySound(SoundModuleType::Sound, sound, 0, this, [&state, number](SoundAgentHelper& agent) {
@@ -87,7 +88,7 @@ void EntityAudioSystem::Start(const Kind& kind, State& state) {
 void EntityAudioSystem::FreeSlots(const Kind& kind, State& state) {
     for (Slot& slot : state.Slots) {
         if (slot.IsOver) {
-            slot.Rest -= Time::Delta();
+            slot.Rest -= World().DeltaTime();
         } else if (slot.HasBegun && !(slot.Agent && slot.Agent->IsPlaying())) {
             slot.IsOver = true;
             slot.Rest = Generator().Float(kind.ShortestRest, kind.LongestRest);

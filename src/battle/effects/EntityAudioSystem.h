@@ -39,6 +39,7 @@ private:
     struct State {
         std::vector<Slot> Slots;
         float UntilNext = 0;
+        int64_t Frame = -1; // of the last start: two at once would only be louder
         int Playing() const;
     };
 

@@ -2,7 +2,6 @@
 
 #include "battle/effects/AudioData.h"
 #include "battle/world/LevelAttempt.h"
-#include "engine/core/Time.h"
 #include "engine/ecs/Step.h"
 #include "framework/audio/AudioComponent.h"
 #include "tables/Game.h"
@@ -20,7 +19,7 @@ void LoudnessSystem::OnUpdate() {
 
     const bool isFull = s_Swell > 0 || !LevelAttempt::Current().IsInLevel;
     const float wanted = isFull ? 1 : m_Fight > 0 ? Fighting : Waiting;
-    const float dt = Time::Delta();
+    const float dt = world.DeltaTime();
     m_Loudness = std::clamp(wanted, m_Loudness - fall * dt, m_Loudness + rise * dt);
     m_Fight -= dt;
     s_Swell -= dt;

@@ -172,7 +172,7 @@ void MoveSystem::MeasureSpeed(float dt) {
     });
 }
 
-// A blast, or a long frame, may take somebody farther at once than a wall is thick: a cell.
+// A blast may take somebody farther at once than a wall is thick: a cell.
 Float3 MoveSystem::ComputePosWithBlock(const NativeGrid<GridNode>& grid, Float2 velocity, float dt, Float3 position) {
     constexpr float longestStride = 0.9f;
     const int strides = std::max(-FloorToInt(-Length(velocity) * dt / longestStride), 1);

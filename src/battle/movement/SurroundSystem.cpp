@@ -11,7 +11,6 @@
 #include "engine/ecs/Transform.h"
 
 #include <optional>
-#include <utility>
 
 namespace Dusktide {
 namespace {
@@ -191,13 +190,6 @@ Float2 LookAround(const Approach& approach, const LocalToWorld& target) {
     return Wanted(attacker, false, isWalking ? AlongPath(attacker, follow, path, straight) : straight);
 }
 
-// Inertia carries on whoever is thrown back on his way, about as far again. Long frames leave less of it: the rest.
-float Stumbling(float inertia, float frames) {
-    if (frames < 1.1f || inertia >= 1) return 0;
-    const float usual = std::pow(inertia, 1 / frames);
-    return usual / (1 - usual) * (1 - inertia) - inertia;
-}
-
 } // namespace
 
 // Leads attackers to their prey: each to a place of its own around it. Who finds none waits behind the others. Anybody
@@ -210,19 +202,17 @@ class SurroundSystem final : public System {
 
 void SurroundSystem::OnUpdate() {
     if (!MapSystem::DataValid) return;
-    const float frames = std::max(30 * World().DeltaTime(), 1.0f);      // that a good phone would have shown
     const float inertia = std::pow(0.5f, TimeSystem::DeltaTime() * 30); // without it crowds tremble
-    const float stumbling = Stumbling(inertia, frames);
     ForEach(Without<Dead, Dizziness, ElectricShock, ForceMove>,
             [=, frame = ++m_Frame](Entity entity, int index, ORCA::ORCAAgent& agent, PathFollow& follow, UnitData& unit,
                                    AttackAction& attack, const AttackData& data, const Translation& at,
                                    const SpeedData& speed, const Buffer<PathPos>& path) {
-                const Float2 own = std::exchange(agent.velocity_, {});
+                agent.velocity_ = {};
                 if (!follow.StartFollow || attack.AttackStatus != AttackStatus::MoveToTarget) return;
                 const bool gallops = unit.UnitAnimType == UnitAnimType::CustomSkill0;
                 const bool isWalking = gallops || unit.UnitAnimType == UnitAnimType::Move;
-                const float patience = isWalking ? 2 : 4; // frames until it looks around again
-                const bool looksAround = (index + frame) % std::max<long>(std::lround(patience / frames), 1) == 0;
+                const int patience = isWalking ? 2 : 4; // frames until it looks around again
+                const bool looksAround = (index + frame) % patience == 0;
                 if (!isWalking && !looksAround) return;
                 if (looksAround) {
                     const LocalToWorld* target = TryGet<LocalToWorld>(attack.Target);
@@ -234,7 +224,7 @@ void SurroundSystem::OnUpdate() {
                 }
                 const Float2 before =
                     NormalizeSafe((speed.LastTranslation - speed.Last2Translation).Xy()) * speed.SpeedTest;
-                const Float2 velocity = Lerp(agent.newVelocity_, before, inertia) + (before - own) * stumbling;
+                const Float2 velocity = Lerp(agent.newVelocity_, before, inertia);
 
                 // Whoever stands needs a better reason to walk than who walks.
                 const bool walks = isWalking ? Length(velocity) > 0.25f * agent.maxSpeed_

@@ -1,6 +1,5 @@
 #include "battle/render/SpriteSheetMatrixSystem.h"
 
-#include "engine/core/Time.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "engine/scene/Ease.h"
@@ -15,7 +14,7 @@ void SpriteSheetMatrixSystem::OnUpdate() {
         matrix.Value = MatrixTranslation(Place(world.Value, sprite), offset.OriginalPosOffset + offset.PosOffset);
         offset.PosOffset = {};
     });
-    const float dt = Time::RealDelta(); // also while a comic waits to begin
+    const float dt = World().DeltaTime(); // also while a comic waits to begin
     ForEach([dt](Entity unit, SpriteMatrix& matrix, Emerging& rise) {
         constexpr float seconds = 0.34f;
         rise.Seconds += dt;

@@ -64,8 +64,7 @@ class BrambleSystem final : public System {
                      const Translation& at) {
                     data.CurrentWaitAtkTime += dt;
                     if (data.CurrentWaitAtkTime < data.DamageInterval) return;
-                    data.CurrentWaitAtkTime =
-                        TimeSystem::CarryOver(data.CurrentWaitAtkTime - data.DamageInterval, data.DamageInterval);
+                    data.CurrentWaitAtkTime = 0;
 
                     int hits = 0;
                     QuadrantSystem::VisitNear(

@@ -2,7 +2,6 @@
 #include "battle/combat/AttackData.h"
 #include "battle/combat/DamageEvent.h"
 #include "battle/combat/Dead.h"
-#include "battle/combat/ForceSystem.h"
 #include "battle/combat/Forces.h"
 #include "battle/map/MapSystem.h"
 #include "battle/map/QuadrantSystem.h"
@@ -174,7 +173,7 @@ bool HasArrived(Float3 at, Float3 target) {
 ForceBuffer Drag(Float3 at, const MixedData& pull) {
     constexpr float strength = 0.025f;
     const float far = 1 + 2 * Distance(at.Xy(), pull.TargetPos.Xy()) / pull.MixCheckRadius;
-    return {ForceSystem::RenewedPush(strength * far * far), NormalizeSafe(pull.TargetPos - at)};
+    return {strength * far * far, NormalizeSafe(pull.TargetPos - at)};
 }
 
 } // namespace

@@ -215,8 +215,7 @@ void PhantomMysteryUnitSystem::Whirl(float dt) {
                  const Buffer<BlackHoleDragResultEntity>& pulled) {
         wind.NextAttackTime -= dt;
         if (wind.NextAttackTime >= 0) return;
-        wind.NextAttackTime =
-            attack.AttackInterval() - TimeSystem::CarryOver(-wind.NextAttackTime, attack.AttackInterval());
+        wind.NextAttackTime = attack.AttackInterval();
         for (const BlackHoleDragResultEntity& victim : pulled)
             Commands().Append(
                 victim.Value,

@@ -61,7 +61,7 @@ class SmokerSystem final : public System {
         ForEach([dt](Entity cloud, PoisonArea& poison, const TeamId& team, const Buffer<ResultEntityBuffer>& inside) {
             poison.NextAtkTime -= dt;
             if (poison.NextAtkTime > 0) return;
-            poison.NextAtkTime = 1 - TimeSystem::CarryOver(-poison.NextAtkTime, 1);
+            poison.NextAtkTime = 1;
             for (const ResultEntityBuffer& near : inside) {
                 const TeamId* other = TryGet<TeamId>(near.Value);
                 if (other && EvaluateSystem::IsAgainst(other->Value, team.Value))

@@ -141,7 +141,7 @@ class ZombieHouseflySystem final : public System {
             at.Value += NormalizeSafe(way) * std::min(Length(way), FlyChaseSpeed * dt);
             fly.NextAtkTime += dt;
             if (fly.NextAtkTime <= FlyBiteInterval) return;
-            fly.NextAtkTime = TimeSystem::CarryOver(fly.NextAtkTime - FlyBiteInterval, FlyBiteInterval);
+            fly.NextAtkTime = 0;
             Commands().Append(fly.Target, DamageEvent{.Damage = Bite(fly, random)});
         });
     }

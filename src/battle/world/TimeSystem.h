@@ -22,20 +22,14 @@ struct TimeSystem {
         Hold(const Hold&) = delete;
         Hold& operator=(const Hold&) = delete;
     };
+    static int Holds() { return s_Holds; }
 
     static float GameTimeScale() {
         if (GameSpeed == 0 || s_Holds > 0 || Engine::Application::IsInBackground()) return 0; // nobody plays it
         return TimeScale * (GameSpeed == 2 ? 2 : DefaultTimeSpeed);
     }
     static float DeltaTime() { return Engine::World::Current().DeltaTime() * GameTimeScale(); }
-    // For what comes again and again: a usual frame begins to count anew when it is due. Of what a long one is late by,
-    // all counts for the next time but what usual frames would be late by too, so that both keep the same pace.
-    static float CarryOver(float late, float interval) {
-        constexpr float usualFrame = 1.1f / 30, rounding = 0.01f;
-        const float dt = DeltaTime();
-        if (dt < (1 + rounding) * usualFrame) return std::clamp(late - usualFrame, 0.0f, dt);
-        return std::min(late + interval - std::ceil(interval / usualFrame - rounding) * usualFrame, dt);
-    }
+    static constexpr float UsualFrame = 1.1f / 30; // in seconds of the battle: all its rules are made for such
     static void Pause() { TimeScale = 0; }
     static void Resume() { TimeScale = 1; }
 

@@ -23,7 +23,7 @@ public:
     World(const World&) = delete;
     static World& Current(); // the one that updates, else the one made last
 
-    void Update(float deltaTime);
+    void Update(float deltaTime, int subSteps = 1);
     float DeltaTime() const { return m_DeltaTime; }
     void Seed(uint32_t seed); // starts all generators afresh; otherwise the clock does
 

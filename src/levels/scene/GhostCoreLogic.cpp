@@ -26,20 +26,18 @@ class GhostCoreLogic final : public Component {
         auto& values = LevelAttempt::Current().CustomGoalValues;
         const auto value = values.find("Fusion value");
         if (value == values.end()) return;
-        World& world = World::Current();
-        for (const Entity broken : world.Entities(With<ElectricShockTower, DestroyTag>)) {
-            value->second += jump;
-            world.Remove<ElectricShockTower>(broken);
-        }
+        const int standing = World::Current().Count(With<ElectricShockTower>, Without<DestroyTag>);
+        value->second += static_cast<float>(jump * std::max(std::exchange(m_Standing, standing) - standing, 0));
         m_UntilStep -= TimeSystem::DeltaTime();
         if (m_UntilStep < 0) {
             m_UntilStep = secondsBetweenSteps;
-            value->second += static_cast<float>(world.Count(With<ElectricShockTower>));
+            value->second += static_cast<float>(standing);
         }
         value->second = std::clamp(value->second, 0.0f, full);
     }
 
     float m_UntilStep = 7;
+    int m_Standing = 0; // towers
 };
 REFLECT_DERIVED(GhostCoreLogic, Component)
 

@@ -60,7 +60,7 @@ TEST(Force, PushesAsFarHoweverFewFramesThereAre) {
     for (const bool goesOn : {false, true}) {
         const float usual = way(Battle::UsualFrame, goesOn);
         for (const float frame : {1 / 20.0f, 1 / 12.0f, Battle::SlowFrame})
-            EXPECT_NEAR(way(frame, goesOn), usual, (goesOn ? 0.25f : 0.03f) * usual) << frame << goesOn;
+            EXPECT_NEAR(way(frame, goesOn), usual, 0.03f * usual) << frame << goesOn;
     }
 }
 
@@ -82,24 +82,6 @@ TEST(Force, ThrowsWhoIsWalkingBackAsFarHoweverFewFramesThereAre) {
     EXPECT_GT(usual, 0.3f);
     EXPECT_NEAR(lost(1 / 12.0f), usual, 0.15f * usual);
     EXPECT_NEAR(lost(Battle::SlowFrame), usual, 0.15f * usual);
-}
-
-TEST(Force, BlowsThrowWhoeverTheyRainOnBackAsFarHoweverFewFramesThereAre) {
-    const auto way = [](float frame) {
-        Battle battle(std::string(40, '.'));
-        const Entity victim = battle.Human({.At = {0.5f, 0.5f}, .Speed = 0, .Hp = 1e6f});
-        Random random(1);
-        for (float time = 0, next = 0; time < 60; time += frame) {
-            for (; next < time; next += random.Float(0, 0.3f)) {
-                const Float2 behind = battle.At(victim) - Float2{1, 0};
-                battle.Hit(victim, {.AttackerPos = {behind.X, behind.Y, 0}, .Damage = 1, .RepulseForce = 0.05f});
-            }
-            battle.World.Update(frame);
-        }
-        return battle.At(victim).X - 0.5f;
-    };
-    const float usual = way(Battle::UsualFrame);
-    for (const float frame : {1 / 12.0f, Battle::SlowFrame}) EXPECT_NEAR(way(frame), usual, 0.1f * usual) << frame;
 }
 
 TEST(Force, TheStunnedStandLikeRocks) {

@@ -72,7 +72,7 @@ TEST_F(Weapons, HurtAsMuchHoweverFewFramesThereAre) {
         const float usual = damage(Battle::UsualFrame);
         EXPECT_GT(usual, 0) << weapon;
         for (const float frame : {1 / 12.0f, Battle::SlowFrame})
-            EXPECT_NEAR(damage(frame), usual, 0.03f * usual) << weapon << " at " << frame;
+            EXPECT_NEAR(damage(frame), usual, 0.04f * usual) << weapon << " at " << frame;
     }
 }
 

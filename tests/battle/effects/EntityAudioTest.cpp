@@ -67,6 +67,15 @@ TEST_F(EntityAudio, ABlowIsHeardOnceAndNotInAPause) {
     EXPECT_EQ(Sounds.Taken(Punches), 0) << "its place is free again";
 }
 
+TEST_F(EntityAudio, NoTwoVoicesBeginInOneLongFrame) {
+    Battle.Create(OnBreakDoor{});
+    RunFrames(1, 0.1f);
+    Battle.Update(0.1f, 3);
+    EXPECT_EQ(Sounds.Taken(Doors), 1) << "they would only be louder";
+    Run(1);
+    EXPECT_EQ(Sounds.Taken(Doors), 2);
+}
+
 TEST_F(EntityAudio, ManyFlamesSoundLikeAFew) {
     using KorvaneFramework::Runtime::SoundAgentHelper;
     TimeSystem::DefaultTimeSpeed = 1;

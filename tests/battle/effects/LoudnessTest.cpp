@@ -22,7 +22,7 @@ TEST(Loudness, ABattleIsQuietUntilTheyMeetAndSwellsWhenAGateBreaks) {
     const auto run = [&](float seconds) {
         for (; seconds > 0; seconds -= 0.1f) {
             RunFrames(1, 0.1f);
-            battle.Update(0.1f);
+            battle.Update(0.1f, 3);
         }
         return loudness.Current();
     };
@@ -35,6 +35,7 @@ TEST(Loudness, ABattleIsQuietUntilTheyMeetAndSwellsWhenAGateBreaks) {
     const Entity gate = battle.Create(OnBreakDoor{});
     EXPECT_EQ(run(1), 1);
     battle.Destroy(gate);
+    EXPECT_EQ(run(2), 1) << "for a while";
     EXPECT_EQ(run(12), LoudnessSystem::Waiting);
     LevelAttempt::Current().IsInLevel = false;
 }
