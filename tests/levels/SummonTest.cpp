@@ -300,8 +300,12 @@ TEST(SpawnQuad, PoursOutWhileARaceWaitsForItsStart) {
     const Float2 at = Camera::Main()->WorldToScreen({game.Free.X, game.Free.Y, 0});
     EventSystem::Press(0, at);
     game.Frames(40);
-    EventSystem::Release(0, at);
     EXPECT_GT(game.Zombies(), 5u);
+    Game::MainHUD->SettingsButton->Invoke();
+    const size_t before = game.Zombies();
+    game.Frames(20);
+    EXPECT_EQ(game.Zombies(), before) << "behind the menu";
+    EventSystem::Release(0, at);
 }
 
 TEST(SpawnQuad, IsNotTappedThroughTheCounters) {

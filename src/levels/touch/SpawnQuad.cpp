@@ -134,10 +134,9 @@ void SpawnQuad::OnUpdate() {
     const std::vector<EventSystem::Touch> touches = EventSystem::Touches();
     if (touches.size() < 2) {
         // While the battle waits, a finger may rest: before it drags, or under the menu that the other thumb has
-        // opened. Only a race waits for the player to place his dead.
-        const LevelAttempt& attempt = LevelAttempt::Current();
-        const bool isPlacing = ChallengeHud::IsWaitingForStart() && !attempt.IsInObserver;
-        const bool maySummon = attempt.IsLevelStart && (TimeSystem::GameTimeScale() > 0 || isPlacing);
+        // opened. Only a race that waits for nothing but its start lets the player place his dead.
+        const bool isPlacing = ChallengeHud::IsWaitingForStart() && TimeSystem::Holds() == 1;
+        const bool maySummon = LevelAttempt::Current().IsLevelStart && (TimeSystem::GameTimeScale() > 0 || isPlacing);
         if (!touches.empty() && maySummon) Hold(touches[0]);
         return;
     }
