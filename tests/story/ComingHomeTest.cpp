@@ -79,7 +79,7 @@ TEST(ComingHome, TellsOfGiftsAndBuildingsBeforeTheStoryAndGoesOnWhereTheGameWasC
     home.Restart();
     EXPECT_EQ(home.Hear(), "FirstUseBlood");
     home.Restart();
-    EXPECT_EQ(home.HearAll(), (Heard{"FirstCall", "Waterworks"}));
+    EXPECT_EQ(home.HearAll(), (Heard{"FirstCall", "Waterworks", "FirstUpgrade"}));
     home.Restart();
     EXPECT_EQ(home.Hear(), "");
     EXPECT_TRUE(home.Player().UnannouncedBuildings.empty());
@@ -92,12 +92,14 @@ TEST(ComingHome, HasOneTalkOneLessonAndOneCallForAnEveningInTheOrderOfTheStory) 
     UserData& player = home.Player();
     player.UnlockZombie(Mudman);
     for (const int level : {8, 4, Shop, RoadBlock, Street}) home.Win(level);
-    EXPECT_EQ(home.HearAll(), (Heard{"Waterworks", "FirstTeam", "SaintAgnes"}));
+    EXPECT_EQ(home.HearAll(), (Heard{"Waterworks", "FirstUpgrade", "SaintAgnes"}));
     EXPECT_TRUE(std::ranges::count(player.MotherBaseAreaEnableList, MotherBaseAreaSwitchType::BloodBuilding));
     home.Restart();
     EXPECT_EQ(home.Hear(), "") << "closing the game makes no evening longer";
     home.FightAgain();
-    EXPECT_EQ(home.HearAll(), (Heard{"FirstBuild", "FillingStation"}));
+    EXPECT_EQ(home.HearAll(), (Heard{"FirstTeam", "FillingStation"}));
+    home.FightAgain();
+    EXPECT_EQ(home.HearAll(), Heard{"FirstBuild"});
     home.FightAgain();
     EXPECT_EQ(home.Hear(), "");
 }
