@@ -143,24 +143,19 @@ void Texture::Create(int layers) {
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, Levels() > 1 ? GL_LINEAR_MIPMAP_NEAREST : filter);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    ReleaseIfRefused();
+    if (IsRefused()) Release(); // it would be black for good
 }
 
-// Some cards say so when they are asked for room, others only when something is drawn into it. Each attempt unpacks
-// pages anew, so the next one waits; every texture for itself, since a smaller one may find room.
+// Some cards say so when they are asked for room, others only when something is drawn into it. What is on no screen
+// makes room then. Each attempt unpacks pages anew, so the next one waits; every texture for itself, since a smaller
+// one may find room.
 bool Texture::IsRefused() {
     constexpr int respite = 10; // pictures
     if (glGetError() != GL_OUT_OF_MEMORY) return false;
     m_AsksAgain = Device::PictureNumber() + respite;
     s_FullContext = Device::Context();
-    return true;
-}
-
-// It would be black for good. What is on no screen makes room, and a later picture asks again.
-void Texture::ReleaseIfRefused() {
-    if (!IsRefused()) return;
-    Release();
     MakeRoom(Budget);
+    return true;
 }
 
 void Texture::Release() {
@@ -181,7 +176,7 @@ void Texture::Grow(int layers) {
     if (!old) return;
     if (m_Handle) {
         CopyFrom(old, before);
-        ReleaseIfRefused();
+        if (IsRefused()) Release();
     }
     glDeleteTextures(1, &old);
     CountBytes(-bytesBefore);
@@ -274,7 +269,6 @@ void Texture::Bring(PageSet seen, bool isUrgent) {
     for (const size_t page : missing) m_Layers[page] = -1;
     // What is still empty asks for its room anew: a card may never fill what it has refused to.
     if (std::ranges::max(m_Layers) < 0) Release();
-    MakeRoom(Budget);
 }
 
 void Texture::Upload(int layer, int level, Rect area, std::span<const uint8_t> bytes) const {
@@ -330,7 +324,6 @@ unsigned Texture::Handle(PageSet pages, bool isUrgent) {
     if (IsRefused()) {
         m_Uploaded = before;
         if (before == 0) Release();
-        MakeRoom(Budget);
     }
     return m_Handle;
 }

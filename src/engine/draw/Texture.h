@@ -78,7 +78,6 @@ private:
     void Create(int layers); // has no handle after that when the card's memory is full
     void Release();
     bool IsRefused(); // by a full card, what it was just asked for
-    void ReleaseIfRefused();
     void Bring(PageSet seen, bool isUrgent);
     int FindLayer() const;
     void Grow(int layers);
