@@ -53,7 +53,9 @@ void GZipFile::CopyBuffer() {
     auto& [plain, packed] = *m_Streams;
     const int read = m_Compresses ? static_cast<int>(std::fread(m_Buffer.data(), 1, size, plain))
                                   : gzread(packed, m_Buffer.data(), size);
-    if (read < 0 || (m_Compresses && std::ferror(plain))) return Fail();
+    int error = Z_OK; // newer libraries forget by the next reading that the file was cut off
+    if (!m_Compresses) gzerror(packed, &error);
+    if (read < 0 || error != Z_OK || (m_Compresses && std::ferror(plain))) return Fail();
     if (read == 0) {
         if (!m_Streams->Close()) return Fail();
         Progress = 1;
