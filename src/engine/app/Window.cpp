@@ -11,6 +11,7 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
 #include <stdexcept>
 
 namespace Engine {
@@ -45,10 +46,19 @@ SDL_Window* Open(Int2 pixels) {
     return window ? window : Open(pixels, 0);
 }
 
+// A session that ends takes its display away first, and the X library ends the program then and there.
+int EndWithDisplay(void*) {
+    TakeEvent({.type = SDL_QUIT}, {}); // which saves the progress
+    std::_Exit(0);
+}
+
 // The X library ends the program when the display refuses it something, such as to draw directly.
 SDL_Window* OpenOnX11(Int2 pixels) {
     using Handler = int (*)(void* display, void* error);
+    using EndHandler = int (*)(void* display);
     void* library = SDL_LoadObject("libX11.so.6");
+    if (void* setEndHandler = SDL_LoadFunction(library, "XSetIOErrorHandler"))
+        reinterpret_cast<EndHandler (*)(EndHandler)>(setEndHandler)(EndWithDisplay);
     const auto setHandler = reinterpret_cast<Handler (*)(Handler)>(SDL_LoadFunction(library, "XSetErrorHandler"));
     const Handler before = setHandler ? setHandler([](void*, void*) { return 0; }) : nullptr;
     SDL_Window* window = Open(pixels);
