@@ -183,6 +183,9 @@ const tests = {
         await game.until("silence", async () => !(await game.isHeard()));
         await game.page.hold(Phone.width, Phone.height);
         await goOn();
+
+        await game.page.run("history.back()"); // a swipe from the edge
+        await goOn();
     },
     async "A character that no text of the game holds is drawn once it is typed"() {
         const other = new Browser(join(player, "other")), phone = new Game(await other.newPage());

@@ -13,13 +13,22 @@ for (const touch of ["touchend", "mouseup", "keyup"])
         if (sound && sound.state !== "running") sound.resume();
     }, true);
 
-// A phone on its side shows only that it wants to be turned, and the game waits as if the page were hidden.
+// A phone on its side shows only that it wants to be turned, and the game waits as if the page were hidden. Half of a split
+// screen is as flat.
 const turn = document.getElementById("turn");
-turn.lastChild.textContent = inWords("Turn your phone upright to play", "请将手机竖起来玩");
-const isUnseen = () => document.hidden || getComputedStyle(turn).display !== "none";
+turn.lastChild.textContent = inWords("The game needs the whole screen, held upright", "请竖起手机，并让游戏占满屏幕");
+let isLeft = false;
+const isUnseen = () => isLeft || document.hidden || getComputedStyle(turn).display !== "none";
 let wasUnseen = isUnseen();
 addEventListener("resize", () => {
     if (wasUnseen !== (wasUnseen = isUnseen())) document.dispatchEvent(new Event("visibilitychange"));
+});
+
+// A swipe from the edge is the phone's way back, and in a battle it happens unawares. So after a touch the first one only
+// lets the battle wait, and the next one leaves. iPhones know no such way from the home screen.
+addEventListener("touchend", () => { if (!history.state && !navigator.standalone) history.pushState(true, ""); }, true);
+addEventListener("popstate", () => {
+    for (isLeft of [true, false]) document.dispatchEvent(new Event("visibilitychange"));
 });
 
 // A hidden game leaves the loudspeaker to others.
