@@ -484,6 +484,11 @@ const tests = {
             await read("new").then(() => write("since then"));
         });
         await openWith("", () => read("since then"));
+        // Behind a page that was put aside Safari ends what keeps them, and only a new frame reaches what takes its place.
+        const ended = `IDBDatabase.prototype.transaction = IDBFactory.prototype.open =
+            () => { throw new DOMException("", "UnknownError"); }`;
+        await openWith("", () => write("in a new frame", `${ended}, ${saveInDatabase}`));
+        await openWith("", () => read("in a new frame"));
         await other.kill();
     },
     async "Whoever plays in Safari is told once that it forgets, and begins when he has read it"() {

@@ -3,8 +3,17 @@
 {
     const playerFolder = "/player";
 
+    // When Safari ends what keeps the files of a page that was put aside, only a new frame finds what begins in its place.
+    let frame = null;
+    const keeper = () => frame?.contentWindow ?? self;
+    const renewKeeper = () => {
+        frame?.remove();
+        frame = document.body.appendChild(document.createElement("iframe"));
+        frame.hidden = true;
+    };
+
     const connect = () => new Promise((done, fail) => {
-        const request = indexedDB.open("dusktide");
+        const request = keeper().indexedDB.open("dusktide");
         request.onupgradeneeded = () => request.result.createObjectStore("files");
         request.onsuccess = () => {
             // A phone short of room throws away all that a page keeps, even while it is open.
@@ -38,6 +47,7 @@
             } catch (failure) {
                 if (failure?.name === "QuotaExceededError") await Module.makeRoom();
                 await new Promise((done) => setTimeout(done, pause));
+                if (pause === 1000) renewKeeper();
                 database = connect();
             }
         }
@@ -92,7 +102,7 @@
     const writeCopy = async () => {
         const files = [...filesNow()], sizes = files.map(([path, bytes]) => [path, bytes.length]);
         const copy = new Blob([JSON.stringify(sizes) + "\n", ...files.map(([, bytes]) => bytes)]);
-        await (await caches.open("saves")).put(turns[0], new Response(copy));
+        await (await keeper().caches.open("saves")).put(turns[0], new Response(copy));
         turns.reverse();
     };
 
