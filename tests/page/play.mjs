@@ -246,6 +246,7 @@ const tests = {
         const second = new Game(await browser.newPage());
         await second.page.open(address);
         await second.read("another tab");
+        if (await second.page.run("fetching.size > title.length")) throw new Error("it fills the phone's memory");
         await game.page.close();
         game = second;
         await game.see("Title/Canvas/Enter");

@@ -86,4 +86,5 @@ const fetchRest = async () => {
     const keptBefore = await keptFiles();
     for (let i = 0; i < 4; ++i) fetchNext(keptBefore);
 };
-Promise.all([program, start, code]).catch(() => {}).then(() => Promise.all(title.map(fetchFile))).then(fetchRest);
+Promise.all([program, start, code]).catch(() => {}).then(() => Promise.all(title.map(fetchFile)))
+    .then(() => isOnlyTab).then(fetchRest); // a tab that waits would fill the phone's memory for nothing

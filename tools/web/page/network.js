@@ -26,7 +26,7 @@ tryAgain.onclick = () => {
     network.replaceChildren();
     tryAtOnce();
 };
-setInterval(() => {
+const watch = () => {
     const waits = isWaiting();
     // After a long tunnel the next attempt may be a minute away, and not every phone tells that the network is back.
     if (waits && !hasWaited) tryAtOnce();
@@ -39,4 +39,5 @@ setInterval(() => {
         network.textContent = inWords("Waiting for the network…", "正在等待网络……");
     else if (!tryAgain.isConnected)
         network.replaceChildren(inWords("The game can't be reached.", "无法连接到游戏。"), tryAgain);
-}, 1000);
+};
+addEventListener("DOMContentLoaded", () => setInterval(watch, 1000)); // a script further down knows who waits
