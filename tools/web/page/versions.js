@@ -112,7 +112,10 @@ const keepPage = async (name, text) => {
     const page = new Response(text, {headers: {"Content-Type": "text/html; charset=utf-8"}});
     await (await kept).put(name, page).catch((failure) => makeRoom().then(() => { throw failure; }));
 };
-const namesIn = (text) => JSON.parse(new DOMParser().parseFromString(text, "text/html").getElementById("names").text);
+const namesIn = (text) => {
+    if (!/<\/html>/.test(text)) throw new Error("broken off"); // Firefox takes such a page for a whole one
+    return JSON.parse(new DOMParser().parseFromString(text, "text/html").getElementById("names").text);
+};
 const keptNames = async (page) => {
     try {
         return namesIn(await (await (await kept).match(page)).text());
@@ -127,13 +130,16 @@ const ownFiles = ({program, code, start, shown}) => [program, code, start, ...sh
 const keepThisVersion = async () => {
     const cache = await kept;
     if (!cache) return;
+    // What is kept of this one stays as it is: extensions write into the page, and each visit would add to that.
+    const isKept = (await keptNames("./"))?.version === names.version;
+    if (!isKept) await cache.delete("./"); // at once, since this may wait for the network
     const own = await Promise.all(ownFiles(names).map(async (name) => {
         if (!isFull) await get(name); // or it would come twice, and not be kept either
         await storing.get(name);
         return cache.match(name);
     }));
-    if (own.every(Boolean)) await keepPage("./", pageItself);
-    else await cache.delete("./"); // it would ask for what the server has deleted by then
+    if (!own.every(Boolean)) await cache.delete("./"); // it would ask for what the server has deleted by then
+    else if (!isKept) await keepPage("./", pageItself);
     const newer = await keptNames("newer");
     const needed = new Set(["", "newer", "next"]);
     for (const version of newer ? [names, newer] : [names])
@@ -157,7 +163,6 @@ const fetchNewerVersion = async () => {
     const reply = await fetch("./", {cache: "no-store"});
     if (!reply.ok) throw new Error(reply.status);
     const text = await reply.text(), newer = namesIn(text);
-    if (!/<\/html>/.test(text)) throw new Error("broken off"); // Firefox takes such a page for a whole one
     if (newer.version === names.version) return void cache.delete("newer");
     for (const [name, size] of Object.entries(newer.sizes)) sizes.set(name, size);
     await keepPage("newer", text); // if this visit ends before, the next one goes on with its files
