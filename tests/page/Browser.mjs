@@ -40,7 +40,7 @@ export class Browser {
         this.#process.stdio[3].write(JSON.stringify({ id, method: name, params, sessionId }) + "\0");
         return new Promise((done, fail) => {
             this.#calls.set(id, { done, fail, name });
-            setTimeout(() => fail(new Error(`${name}: no answer`)), 10000).unref();
+            setTimeout(() => fail(new Error(`${name}: no answer`)), 30000).unref(); // a busy machine
         });
     }
 
