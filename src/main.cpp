@@ -103,6 +103,7 @@ void ShowIcon() {
 
 // Closing the terminal that the game was started from closes it like any other end, which saves the progress.
 void EndWithTerminal() {
+    std::signal(SIGPIPE, [](int) {}); // whoever reads the log may go first
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN); // by nohup
 }
 
