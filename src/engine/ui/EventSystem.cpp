@@ -214,6 +214,7 @@ void EventSystem::Release(int pointer, Float2 position) {
     Deliver(finger->Pressed.Get(), Up, event);
     if (finger->Clickable && HandlerUnder(event, Click) == finger->Clickable.Get()) {
         if (!event.Dragging) s_LastClick = {finger->Clickable, position, Time::RealNow()};
+        Tapped.Raise(finger->Clickable.Get());
         Deliver(finger->Clickable.Get(), Click, event);
     } else if (event.Dragging)
         Deliver(HandlerUnder(event, Drop), Drop, event);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"
+#include "engine/core/Signal.h"
 #include "engine/scene/Object.h"
 
 #include <vector>
@@ -63,6 +64,8 @@ public:
         bool JustBegan;
         bool HasZoomed; // another finger has moved the battlefield under it
     };
+
+    static inline Signal<const Object*> Tapped; // what takes the click, before it does
 
     // By the application and by scripts.
     static void Press(int pointer, Float2 position);

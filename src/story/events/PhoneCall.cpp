@@ -3,10 +3,12 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Tween.h"
 #include "framework/audio/AudioComponent.h"
+#include "framework/ui/ToastComponent.h"
 #include "levels/hud/Main.h"
 #include "story/phone/RegisterAccountDialog.h"
 #include "story/phone/SmartPhoneWindow.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/MaySpeak.h"
 #include "ui/StoryLock.h"
 
@@ -20,11 +22,17 @@ SmartPhoneWindow* Phone() { return Windows::Active<SmartPhoneWindow>(); }
 // Between battles, with nothing before the phone's button.
 bool CanRing() { return MaySpeak(Despite::Story) && Game::MainHUD->SmartPhoneButton->Owner().IsActiveInHierarchy(); }
 
-// The phone's button rings, and reacts though everything else is locked.
+// The phone's button rings, and reacts though everything else is locked. Whoever taps something else is told why.
 class Ringing {
 public:
-    Ringing() : m_Button(&Game::MainHUD->SmartPhoneButton->Owner()) { Set(true); }
+    Ringing() : m_Button(&Game::MainHUD->SmartPhoneButton->Owner()) {
+        Set(true);
+        m_Taps = EventSystem::Tapped.Add(m_Button.Get(), [this](const Object* tapped) {
+            if (tapped != m_Button.Get() && CanRing()) Game::Toast->MakeText(Words("[PhoneCall.Ringing]"));
+        });
+    }
     ~Ringing() {
+        EventSystem::Tapped.Remove(m_Taps);
         if (m_Button) Set(false);
     }
     Ringing(const Ringing&) = delete;
@@ -41,6 +49,7 @@ private:
         m_Button->Find("Call")->SetActive(isRinging);
     }
     Ref<Object> m_Button;
+    int m_Taps;
 };
 
 Routine RingUntilAnswered() {

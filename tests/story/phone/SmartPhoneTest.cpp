@@ -1,3 +1,4 @@
+#include "engine/app/Elements.h"
 #include "framework/build/BuildConfiguration.h"
 #include "home/MotherBaseController.h"
 #include "home/team/EditTeamWindow.h"
@@ -203,6 +204,11 @@ TEST(PhoneCall, DoesNotRingBehindAWindowOrADialog) {
     EXPECT_FALSE(StoryLock::Holds(StoryLock::Hud));
     FindInScene<TipDialog>()->Dispose();
     EXPECT_TRUE(game.Until([] { return Game::MainHUD->SmartPhoneButton->Owner().Find("Call")->IsActive(); }));
+
+    const Float2 map = Elements::PlaceOf(Game::MainHUD->LevelMapButton->Owner()).Center();
+    EventSystem::Press(1, map);
+    EventSystem::Release(1, map);
+    EXPECT_TRUE(Elements::Find("Toast/Label").size() == 1) << "he would wonder why he can't leave";
 }
 
 TEST(PhoneCall, IsOverWhenThePhoneGoesAwayInTheMiddleOfIt) {
