@@ -102,6 +102,7 @@ Routine ChangeMaskPosition::Enter(Flowchart& flow) const {
             return *isTapped || flow.IsSkipped || !hint || !target || !Elements::IsVisible(*target);
         };
         hint->Skip->Clicked.Add(&flow, [&flow] { flow.IsSkipped = true; });
+        hint->Skip->Owner().SetActive(CanSkip);
         hint->Hand->Owner().SetActive(IsNeedHandAnim);
         hint->Distance = Distance;
         hint->Spot->Get<UITouchPass>()->Mask = Game::HUD->CommonMask;

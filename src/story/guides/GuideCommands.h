@@ -16,14 +16,15 @@ struct ChangeMaskPosition final : Command {
     std::string Content;           // a key
     float Distance = 0;            // of the words from it, where they would hide what belongs to it
     bool ClickMaskCanNext = false; // it is only shown: any tap goes on. So it is for buttons that are locked.
+    bool CanSkip = true;           // not where nothing goes on before it is done
     bool IsNeedHandAnim = true, IsPlayAnim = true;
     float TextAnimTime = 1;
 
     Routine Enter(Flowchart& flow) const override;
     std::string* Spoken() override { return &Content; }
 };
-REFLECT_DERIVED(ChangeMaskPosition, Command, Target, Content, Distance, ClickMaskCanNext, IsNeedHandAnim, IsPlayAnim,
-                TextAnimTime)
+REFLECT_DERIVED(ChangeMaskPosition, Command, Target, Content, Distance, ClickMaskCanNext, CanSkip, IsNeedHandAnim,
+                IsPlayAnim, TextAnimTime)
 
 // Shows how a zombie is dragged into a free place of the team, until the player has done it.
 struct FirstUseTeam final : Command {

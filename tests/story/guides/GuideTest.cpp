@@ -96,6 +96,14 @@ TEST(Guide, IsSkippedWhole) {
     EXPECT_FALSE(Windows::IsActive<EditTeamWindow>());
 }
 
+TEST(Guide, OffersNoWayRoundTheBuildingThatNobodyLeavesWithout) {
+    Lesson lesson;
+    ASSERT_TRUE(lesson.Until([] { return Game::HUD->Loading->IsOpen(); }));
+    const AssetHandle play = Flowchart::Play("Dialogue/Content/Chapter_1/FirstBuild.talk");
+    ASSERT_TRUE(lesson.Until([&] { return lesson.IsDark() && lesson.Hint(); }));
+    EXPECT_FALSE(lesson.Hint()->Skip->Owner().IsActive());
+}
+
 TEST(Guide, OnTeamsEndsWithItsWindow) {
     Lesson lesson;
     lesson.Player().UnlockZombie(10005);
