@@ -189,9 +189,9 @@ void UnitProfileDialog::ShowExperience(const Object& panel) const {
 }
 
 void UnitProfileDialog::UseExpBottle() {
-    if (!UserData::Instance().HasItem(Constant::ExpBottleId)) return;
     const int room = Zombie().NeedExp() - Zombie().CurrentExp; // the rest of the bottle is lost
     if (room <= 0) return Tell("[UnitProfileDialog.ExpIsFullCantUse]");
+    if (!UserData::Instance().HasItem(Constant::ExpBottleId)) return Tell(NeedsExpKey);
     const auto use = [this] {
         const ItemConfig* bottle = ConfigComponent::Get<ItemDatabase>()->FindItemConfig(Constant::ExpBottleId);
         if (!bottle || !UserData::Instance().UseItem(Constant::ExpBottleId, 1)) return;
