@@ -55,7 +55,7 @@ void Stun(Entity victim, Entity by, float seconds) {
 float SecondsOfBlow(float time, float dt, float between) {
     constexpr float offBeat = 0.29f; // no usual frame ends just there, where rounding would add or lose a blow
     const auto blows = [between](float until) { return std::floor(until / between + offBeat); };
-    return (blows(time) - blows(std::max(time - dt, 0.0f))) * between; // it may have begun within a frame
+    return (blows(time) - blows(time - dt)) * between;
 }
 
 void BossRoarsEvent::Action() const {

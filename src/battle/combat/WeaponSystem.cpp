@@ -32,7 +32,6 @@ void Advance(WeaponData& weapon, const AttackData& attack, const std::vector<Flo
     weapon.AttackProgress += DamageSystem::Frames() * std::max(1.0f, 1 / attack.AttackInterval());
     if (weapon.AttackStatus == WeaponAttackStatus::StartAttack && weapon.AttackProgress + rounding >= hitFrame)
         weapon.AttackStatus = WeaponAttackStatus::MakeDamage;
-    if (weapon.AttackStatus == WeaponAttackStatus::MakeDamage) return; // the end of the blow may be in the same frame
     if (weapon.AttackProgress + rounding < static_cast<float>(frames.size())) return;
     weapon.AttackProgress = 0;
     weapon.AttackStatus = WeaponAttackStatus::Waiting;

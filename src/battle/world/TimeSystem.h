@@ -3,9 +3,6 @@
 #include "engine/app/Application.h"
 #include "engine/ecs/World.h"
 
-#include <algorithm>
-#include <cmath>
-
 namespace Dusktide {
 
 // The battle's clock. Everything that belongs to a battle runs on it, so that it pauses and speeds up as one.

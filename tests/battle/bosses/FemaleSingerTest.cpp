@@ -69,7 +69,7 @@ TEST_F(FemaleSingers, HurtAsMuchAtAnyFrameRate) {
             EXPECT_NEAR(seconds, 10, between) << rate;
         }
     }
-    EXPECT_EQ(SecondsOfBlow(0.01f, Battle::SlowFrame), 0) << "it has only begun";
+    EXPECT_EQ(SecondsOfBlow(0.01f, Battle::UsualFrame), 0) << "it has only begun";
 }
 
 TEST_F(FemaleSingers, FeelEveryBlowAtTheirStageAndFallWithIt) {
