@@ -1,7 +1,6 @@
 #include "battle/ai/Action.h"
 #include "battle/map/QuadrantSystem.h"
 #include "battle/movement/LinearProgram.h"
-#include "battle/world/TimeSystem.h"
 #include "engine/ecs/Step.h"
 #include "tables/Constant.h"
 
@@ -14,8 +13,8 @@ namespace {
 // tremble from trying.
 constexpr float TimeToPart = 0.5f;
 
-// What a neighbour leaves of the velocities. Not finite when two stand on one point, or while time stands still.
-ORCALine LineBetween(const ORCAAgent& self, const ORCAAgent& other, float dt) {
+// What a neighbour leaves of the velocities. Not finite when two stand on one point.
+ORCALine LineBetween(const ORCAAgent& self, const ORCAAgent& other) {
     const Float2 way = other.position_ - self.position_;
     const Float2 approach = self.velocity_ - other.velocity_;
     const float distanceSq = LengthSq(way), reach = self.radius_ + other.radius_, reachSq = reach * reach;
@@ -24,10 +23,7 @@ ORCALine LineBetween(const ORCAAgent& self, const ORCAAgent& other, float dt) {
         const Float2 unit = fromCenter / length;
         return ORCALine{{unit.Y, -unit.X}, self.velocity_ + unit * (0.5f * (reach * inverseTime - length))};
     };
-    if (distanceSq <= reachSq) {
-        const float time = dt > 0 ? std::max(dt, TimeToPart) : 0;
-        return awayFromCircle(approach - way / time, 1 / time);
-    }
+    if (distanceSq <= reachSq) return awayFromCircle(approach - way / TimeToPart, 1 / TimeToPart);
 
     const float inverseHorizon = 1 / self.timeHorizon_;
     const Float2 fromCenter = approach - way * inverseHorizon;
@@ -55,14 +51,13 @@ class ORCASystem final : public System {
 };
 
 void ORCASystem::OnUpdate() {
-    const float dt = Dusktide::TimeSystem::DeltaTime();
-    ForEach(Without<Dusktide::AttackAction>, [dt](Entity entity, ORCAAgent& agent, const Dusktide::TeamId& team) {
+    ForEach(Without<Dusktide::AttackAction>, [](Entity entity, ORCAAgent& agent, const Dusktide::TeamId& team) {
         std::array<ORCALine, Dusktide::Constant::MaxNeighborCount> lines;
         size_t count = 0, neighbors = 0;
         const int key = Dusktide::QuadrantSystem::GetStandardPosHashMapKey(agent.position_);
         for (const auto& [other, record] : Dusktide::QuadrantSystem::ORCAAgentNativeMultiHashMap[key]) {
             if (record.teamId != team.Value || other == entity) continue;
-            lines[count] = LineBetween(agent, record, dt);
+            lines[count] = LineBetween(agent, record);
             if (IsFinite(lines[count])) ++count;
             if (++neighbors == lines.size()) break;
         }
