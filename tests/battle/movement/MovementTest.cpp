@@ -32,13 +32,13 @@ TEST(Movement, WallsLetOneSlideAlongThemButNeverIn) {
     }
 }
 
-TEST(Movement, TheFastArriveHoweverFewFramesThereAre) {
+TEST(Movement, WhoeverHasArrivedStandsStill) {
     Battle battle;
     const Entity runner = battle.Zombie({.At = {1.5f, 1.5f}, .Speed = 7});
     battle.Walk(runner, {8.9f, 4.1f});
-    constexpr float frame = 0.2f; // ten in a second, at double speed
-    for (float time = 0; time < 3; time += frame) battle.World.Update(frame);
-    EXPECT_LT(Distance(battle.At(runner), Float2{8.9f, 4.1f}), 0.3f);
+    const Float2 at = battle.Run(60).At(runner);
+    EXPECT_LT(Distance(at, Float2{8.9f, 4.1f}), 0.01f);
+    EXPECT_EQ(battle.Run().At(runner), at);
 }
 
 TEST(Movement, ACrowdFlowsThroughAGateWithoutTrembling) {
