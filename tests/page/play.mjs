@@ -185,6 +185,7 @@ const tests = {
         await goOn();
 
         await game.page.run("history.back()"); // a swipe from the edge
+        await game.read("once more");
         await goOn();
     },
     async "A character that no text of the game holds is drawn once it is typed"() {

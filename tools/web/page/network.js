@@ -26,18 +26,22 @@ tryAgain.onclick = () => {
     network.replaceChildren();
     tryAtOnce();
 };
-const watch = () => {
-    const waits = isWaiting();
-    // After a long tunnel the next attempt may be a minute away, and not every phone tells that the network is back.
-    if (waits && !hasWaited) tryAtOnce();
-    hasWaited = waits;
-    quiet = waits ? quiet + 1 : 0;
-    if (quiet < 10) network.replaceChildren();
+const showNotice = () => {
+    if (isNextBackLast) network.textContent = inWords("Go back once more to leave", "再返回一次就会离开游戏");
+    else if (quiet < 10) network.replaceChildren();
     else if (isReplaced)
         network.textContent = inWords("The game has changed. Please open it again.", "游戏已更新，请重新打开页面。");
     else if (quiet < 20 || !navigator.onLine || !status.isConnected)
         network.textContent = inWords("Waiting for the network…", "正在等待网络……");
     else if (!tryAgain.isConnected)
         network.replaceChildren(inWords("The game can't be reached.", "无法连接到游戏。"), tryAgain);
+};
+const watch = () => {
+    const waits = isWaiting();
+    // After a long tunnel the next attempt may be a minute away, and not every phone tells that the network is back.
+    if (waits && !hasWaited) tryAtOnce();
+    hasWaited = waits;
+    quiet = waits ? quiet + 1 : 0;
+    showNotice();
 };
 addEventListener("DOMContentLoaded", () => setInterval(watch, 1000)); // a script further down knows who waits

@@ -25,9 +25,19 @@ addEventListener("resize", () => {
 });
 
 // A swipe from the edge is the phone's way back, and in a battle it happens unawares. So after a touch the first one only
-// lets the battle wait, and the next one leaves. iPhones know no such way from the home screen.
-addEventListener("touchend", () => { if (!history.state && !navigator.standalone) history.pushState(true, ""); }, true);
+// lets the battle wait and says that the next one leaves. iPhones know no such way from the home screen.
+let isNextBackLast = false;
+const tellIfNextBackIsLast = (isLast) => {
+    isNextBackLast = isLast;
+    showNotice();
+};
+addEventListener("touchend", () => {
+    if (history.state || navigator.standalone) return;
+    history.pushState(true, "");
+    tellIfNextBackIsLast(false);
+}, true);
 addEventListener("popstate", () => {
+    tellIfNextBackIsLast(!history.state);
     for (isLeft of [true, false]) document.dispatchEvent(new Event("visibilitychange"));
 });
 
