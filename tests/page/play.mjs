@@ -28,7 +28,7 @@ async function open() {
 const notice = `document.querySelector("#status button")`;
 
 // Saves count as kept once either place has them.
-const saveInDatabase = `Cache.prototype.put = () => Promise.reject(new Error("no copies")), Module.keepFiles()`;
+const saveInDatabase = `Cache.prototype.put = () => new Promise(() => {}), Module.keepFiles()`;
 
 const isInStreet = async () => (await game.text("GoalRow/Texts/Label")) === "Break into the houses";
 
@@ -472,7 +472,15 @@ const tests = {
             const found = await phone.page.run(letter);
             if (found !== text) throw new Error(`${found} instead of ${text}`);
         };
-        const refuses = `IDBFactory.prototype.open = () => { throw new DOMException("", "InvalidStateError"); }`;
+        // Where copies take their time, one is on its way whenever the database has failed again.
+        const refuses = `{
+            const { put } = Cache.prototype;
+            Cache.prototype.put = async function (...what) {
+                await new Promise((done) => setTimeout(done, 2000));
+                return put.apply(this, what);
+            };
+            IDBFactory.prototype.open = () => { throw new DOMException("", "InvalidStateError"); };
+        }`;
         const isSilent = "IDBFactory.prototype.open = () => ({})";
         await openWith("", () => write("old"));
         await openWith(isSilent, () => read("old").then(() => write("new"))); // out of the copy, and into it

@@ -4,16 +4,17 @@
     const playerFolder = "/player";
 
     // When Safari ends what keeps the files of a page that was put aside, only a new frame finds what begins in its place.
-    let frame = null;
-    const keeper = () => frame?.contentWindow ?? self;
-    const renewKeeper = () => {
-        frame?.remove();
-        frame = document.body.appendChild(document.createElement("iframe"));
-        frame.hidden = true;
+    // One for each place: whatever is still being written from a frame that is removed never answers.
+    const frames = {};
+    const keeper = (place) => (frames[place]?.contentWindow ?? self)[place];
+    const renewKeeper = (place) => {
+        frames[place]?.remove();
+        frames[place] = document.body.appendChild(document.createElement("iframe"));
+        frames[place].hidden = true;
     };
 
     const connect = () => new Promise((done, fail) => {
-        const request = keeper().indexedDB.open("dusktide");
+        const request = keeper("indexedDB").open("dusktide");
         request.onupgradeneeded = () => request.result.createObjectStore("files");
         request.onsuccess = () => {
             // A phone short of room throws away all that a page keeps, even while it is open.
@@ -47,7 +48,7 @@
             } catch (failure) {
                 if (failure?.name === "QuotaExceededError") await Module.makeRoom();
                 await new Promise((done) => setTimeout(done, pause));
-                if (pause === 1000) renewKeeper();
+                if (pause === 1000) renewKeeper("indexedDB");
                 database = connect();
             }
         }
@@ -102,7 +103,7 @@
     const writeCopy = async () => {
         const files = [...filesNow()], sizes = files.map(([path, bytes]) => [path, bytes.length]);
         const copy = new Blob([JSON.stringify(sizes) + "\n", ...files.map(([, bytes]) => bytes)]);
-        await (await keeper().caches.open("saves")).put(turns[0], new Response(copy));
+        await (await keeper("caches").open("saves")).put(turns[0], new Response(copy));
         turns.reverse();
     };
 
@@ -116,7 +117,10 @@
             return written;
         });
     };
-    const places = [writeDatabase, writeCopy].map(oneByOne);
+    const places = [writeDatabase, () => writeCopy().catch(() => {
+        renewKeeper("caches");
+        return writeCopy();
+    })].map(oneByOne);
 
     // Answers whether all that was written before the call is safe. One place is enough: the other may never answer.
     let writes;
