@@ -23,9 +23,9 @@
         };
         request.onerror = () => fail(request.error);
     });
-    let database = connect();
+    let database = connect(), transaction;
     const transact = async (mode, use) => {
-        const transaction = (await database).transaction("files", mode, {durability: "strict"});
+        transaction = (await database).transaction("files", mode, {durability: "strict"});
         const over = new Promise((done, fail) => {
             transaction.oncomplete = done;
             // On a full phone Safari doesn't say why.
@@ -35,6 +35,18 @@
         await over;
         return result;
     };
+    // Safari puts a page that is left aside in the middle of a save, and the next visit would find the database locked.
+    if (navigator.vendor.startsWith("Apple"))
+        addEventListener("pagehide", ({persisted}) => {
+            if (!persisted) return;
+            database = new Promise(() => {});
+            try {
+                transaction.onabort = null; // no phone is full
+                transaction.abort();
+            } catch {
+                // none is open
+            }
+        });
     // Some never answer, and all later saves would wait for that. Writing once more does no harm.
     const attempt = (mode, use, patience) => Promise.race([transact(mode, use), new Promise((_, fail) => {
         setTimeout(() => fail(new Error("no answer")), patience);
