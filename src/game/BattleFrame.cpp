@@ -1,5 +1,7 @@
 #include "game/BattleFrame.h"
 
+#include "battle/map/MapSystem.h"
+#include "battle/render/SpriteSheetMatrixSystem.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/app/Application.h"
 #include "engine/ecs/Transform.h"
@@ -16,7 +18,6 @@ class SpriteSheetParticleSystem;
 namespace EcsSpriteSheetRender {
 class SpriteSheetAnimationSystem;
 class SpriteSheetColorSystem;
-class SpriteSheetMatrixSystem;
 class SpriteSheetRenderSystem;
 class SpriteSheetUvSystem;
 class SpriteTransformSystem;
@@ -157,7 +158,7 @@ static const Frame Everything{
     Group("SpriteSheetRenderSystemGroup", {
         Step<class SpriteSheetUvSystem>(),
         Step<class SpriteSheetColorSystem>(),
-        Step<class SpriteSheetMatrixSystem>(),
+        Step<SpriteSheetMatrixSystem>(),
         Step<class SpriteSheetRenderSystem>(),
     }),
     Group("LateSimulationSystemGroup", {
@@ -180,16 +181,18 @@ static const Frame Everything{
 
 Frame BattleFrame() { return Everything; }
 
-void BattleSteps::Play(World& world, float seconds) {
+void PlayFrame(World& world, float seconds) {
     const float frames = seconds * TimeSystem::GameTimeScale() / TimeSystem::UsualFrame;
-    if (frames < 1.1f) return world.Update(seconds);
-    const auto steps = static_cast<float>(std::lround(m_Left += frames));
-    m_Left -= steps;
-    world.Update(seconds * steps / frames, static_cast<int>(steps));
+    const bool isBattle = MapSystem::DataValid; // elsewhere the scene moves whoever walks, once a frame
+    if (frames < 1.1f || !isBattle) return world.Update(seconds);
+    float& ahead = world.FindSystem<SpriteSheetMatrixSystem>()->Ahead;
+    const float steps = std::ceil(frames - ahead);
+    ahead += steps - frames;
+    world.Update(seconds, static_cast<int>(steps), seconds / frames);
 }
 
 BattleWorld::BattleWorld() : m_World(Everything) {
-    Application::UpdateWorld.Add(this, [this](float seconds) { m_Steps.Play(m_World, seconds); });
+    Application::UpdateWorld.Add(this, [this](float seconds) { PlayFrame(m_World, seconds); });
 }
 
 } // namespace Dusktide

@@ -8,15 +8,9 @@ namespace Dusktide {
 
 Engine::Frame BattleFrame();
 
-// Everything in a battle is made for 30 frames a second. A longer frame is played as several of just that length, and
-// what is left of it waits for the next one: shorter or longer steps would decide battles otherwise.
-class BattleSteps {
-public:
-    void Play(Engine::World& world, float seconds);
-
-private:
-    float m_Left = 0; // usual frames
-};
+// Everything in a battle is made for 30 frames a second. A longer frame is played as several of just that length:
+// shorter or longer steps would decide battles otherwise. The next frame needn't play what the last one is too long by.
+void PlayFrame(Engine::World& world, float seconds);
 
 // The running game's entity world. It lives as long as the program and is stepped after all scene objects.
 class BattleWorld : public Engine::Tracked {
@@ -25,7 +19,6 @@ public:
 
 private:
     Engine::World m_World;
-    BattleSteps m_Steps;
 };
 
 } // namespace Dusktide

@@ -74,8 +74,7 @@ public:
     // A good phone shows 30 frames a second; a hot one at double speed SlowFrame of the battle at once.
     static constexpr float UsualFrame = 1 / 30.0f, SlowFrame = 0.15f;
     Battle& RunFor(float seconds, float frame) {
-        BattleSteps steps;
-        for (float time = 0; time < seconds; time += frame) steps.Play(World, frame);
+        for (float time = 0; time < seconds; time += frame) PlayFrame(World, frame);
         return *this;
     }
     template <class T> const T& Get(Entity entity) const { return World.Get<T>(entity); }

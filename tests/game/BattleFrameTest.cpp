@@ -62,6 +62,31 @@ TEST(BattleFrame, ABattleGoesTheSameWayHoweverFewFramesThereAre) {
         EXPECT_NEAR(healthLeft(frame), usual, 0.03f * usual) << frame;
 }
 
+TEST(BattleFrame, EverybodyGlidesHoweverFewFramesThereAre) {
+    constexpr float speed = 2;
+    for (const int gameSpeed : {1, 2})
+        for (const float frame : {1 / 30.0f, 1 / 25.0f, 1 / 20.0f, 1 / 12.0f}) {
+            Battle battle;
+            TimeSystem::GameSpeed = gameSpeed;
+            const Entity walker = battle.World.Create(Translation{}, DirectionData{{1, 0, 0}}, SpeedData(speed, {}),
+                                                      LocalToWorld{}, SpriteUv{}, SpriteMatrix{});
+            const Entity hat =
+                battle.World.Create(Translation{{0, 1, 0}}, Parent{walker}, LocalToWorld{}, SpriteUv{}, SpriteMatrix{});
+            const auto seen = [&](Entity entity) { return battle.Get<SpriteMatrix>(entity).Value.Position().X; };
+            battle.RunFor(frame, frame);
+            const float way = speed * frame * TimeSystem::GameTimeScale();
+            for (int picture = 0; picture < 30; ++picture) {
+                const float before = seen(walker);
+                battle.RunFor(frame, frame);
+                if (picture > 0) EXPECT_NEAR(seen(walker) - before, way, 0.01f * way) << frame << " × " << gameSpeed;
+                EXPECT_FLOAT_EQ(seen(hat), seen(walker));
+            }
+            battle.World.Set(walker, Translation{{100, 0, 0}});
+            battle.RunFor(frame, frame);
+            EXPECT_GE(seen(walker), 100) << "nobody is seen on the way of a jump";
+        }
+}
+
 TEST(BattleFrame, OutsideOfBattleNobodyWalksButEverybodyIsFound) {
     Battle battle;
     const Entity unit = battle.Zombie({1.5f, 1.5f});

@@ -4,14 +4,31 @@
 #include "engine/ecs/Transform.h"
 #include "engine/scene/Ease.h"
 
+#include <utility>
+
 namespace EcsSpriteSheetRender {
+namespace {
+
+void Place(SpriteMatrix& matrix, const SpriteUv& sprite, const Float4x4& m, float ahead, Float3 offset = {}) {
+    const Float3 s = sprite.QuadScale;
+    matrix.Value = {m.C0 * s.X, m.C1 * s.Y, m.C2 * s.Z,
+                    m.C3 + m.C0 * sprite.Shift + Float4{offset.X, offset.Y, offset.Z}};
+    const Float4 before = std::exchange(matrix.Before, m.C3);
+    if (ahead == 0) return;
+    const Float4 way = m.C3 - before;
+    const bool hasWalked = LengthSq(way) < 1; // nobody goes as far as a unit in a step: he is new, or placed anew
+    if (hasWalked) matrix.Value.C3 = matrix.Value.C3 - way * ahead;
+}
+
+} // namespace
 
 void SpriteSheetMatrixSystem::OnUpdate() {
-    ForEach(Without<SpriteTransform>, [](SpriteMatrix& matrix, const SpriteUv& sprite, const LocalToWorld& world) {
-        matrix.Value = Place(world.Value, sprite);
+    const float ahead = Ahead;
+    ForEach(Without<SpriteTransform>, [=](SpriteMatrix& matrix, const SpriteUv& sprite, const LocalToWorld& world) {
+        Place(matrix, sprite, world.Value, ahead);
     });
-    ForEach([](SpriteMatrix& matrix, SpriteTransform& offset, const SpriteUv& sprite, const LocalToWorld& world) {
-        matrix.Value = MatrixTranslation(Place(world.Value, sprite), offset.OriginalPosOffset + offset.PosOffset);
+    ForEach([=](SpriteMatrix& matrix, SpriteTransform& offset, const SpriteUv& sprite, const LocalToWorld& world) {
+        Place(matrix, sprite, world.Value, ahead, offset.OriginalPosOffset + offset.PosOffset);
         offset.PosOffset = {};
     });
     const float dt = World().DeltaTime(); // also while a comic waits to begin

@@ -61,6 +61,7 @@ inline constexpr Color White{1, 1, 1, 1};
 
 constexpr float Dot(Float2 a, Float2 b) { return a.X * b.X + a.Y * b.Y; }
 constexpr float Dot(Float3 a, Float3 b) { return a.X * b.X + a.Y * b.Y + a.Z * b.Z; }
+constexpr float Dot(Float4 a, Float4 b) { return a.X * b.X + a.Y * b.Y + a.Z * b.Z + a.W * b.W; }
 constexpr float Det(Float2 a, Float2 b) { return a.X * b.Y - a.Y * b.X; }
 template <class V> constexpr float LengthSq(V v) { return Dot(v, v); }
 template <class V> float Length(V v) { return std::sqrt(Dot(v, v)); }

@@ -67,18 +67,18 @@ void World::Seed(uint32_t seed) {
     }
 }
 
-void World::Update(float deltaTime, int subSteps) {
+void World::Update(float deltaTime, int steps, float step) {
     RequireNoLoop();
     World* const before = std::exchange(s_Current, this);
-    m_DeltaTime = deltaTime / static_cast<float>(subSteps);
-    while (subSteps-- > 0) {
+    m_DeltaTime = step;
+    while (steps-- > 0) {
         m_Store.DropEmptyTables();
         m_Playback.Run(m_DestroyCommands);
-        for (Step& step : m_Steps) Update(step);
+        for (Step& system : m_Steps) Update(system);
         ++m_Store.Clock;
         m_Playback.Run(m_Commands);
     }
-    m_DeltaTime = deltaTime; // all others had one frame
+    m_DeltaTime = deltaTime;
     s_Current = before;
 }
 

@@ -23,7 +23,8 @@ public:
     World(const World&) = delete;
     static World& Current(); // the one that updates, else the one made last
 
-    void Update(float deltaTime, int subSteps = 1);
+    void Update(float deltaTime) { Update(deltaTime, 1, deltaTime); }
+    void Update(float deltaTime, int steps, float step); // for all others it was one, of deltaTime
     float DeltaTime() const { return m_DeltaTime; }
     void Seed(uint32_t seed); // starts all generators afresh; otherwise the clock does
 

@@ -23,6 +23,7 @@ struct SpriteColor {
 
 struct SpriteMatrix {
     Float4x4 Value;
+    Float4 Before; // where its entity was a step earlier; all zero: nowhere yet
 };
 
 struct SpriteTransform {

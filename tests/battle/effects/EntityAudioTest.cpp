@@ -70,7 +70,7 @@ TEST_F(EntityAudio, ABlowIsHeardOnceAndNotInAPause) {
 TEST_F(EntityAudio, NoTwoVoicesBeginInOneLongFrame) {
     Battle.Create(OnBreakDoor{});
     RunFrames(1, 0.1f);
-    Battle.Update(0.1f, 3);
+    Battle.Update(0.1f, 3, 0.1f / 3);
     EXPECT_EQ(Sounds.Taken(Doors), 1) << "they would only be louder";
     Run(1);
     EXPECT_EQ(Sounds.Taken(Doors), 2);

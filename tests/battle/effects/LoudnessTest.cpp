@@ -22,7 +22,7 @@ TEST(Loudness, ABattleIsQuietUntilTheyMeetAndSwellsWhenAGateBreaks) {
     const auto run = [&](float seconds) {
         for (; seconds > 0; seconds -= 0.1f) {
             RunFrames(1, 0.1f);
-            battle.Update(0.1f, 3);
+            battle.Update(0.1f, 3, 0.1f / 3);
         }
         return loudness.Current();
     };
