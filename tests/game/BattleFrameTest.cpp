@@ -73,12 +73,12 @@ TEST(BattleFrame, EverybodyGlidesHoweverFewFramesThereAre) {
             const Entity hat =
                 battle.World.Create(Translation{{0, 1, 0}}, Parent{walker}, LocalToWorld{}, SpriteUv{}, SpriteMatrix{});
             const auto seen = [&](Entity entity) { return battle.Get<SpriteMatrix>(entity).Value.Position().X; };
-            battle.RunFor(frame, frame);
+            battle.RunFor(2 * frame, frame); // nobody glides in his first picture
             const float way = speed * frame * TimeSystem::GameTimeScale();
             for (int picture = 0; picture < 30; ++picture) {
                 const float before = seen(walker);
                 battle.RunFor(frame, frame);
-                if (picture > 0) EXPECT_NEAR(seen(walker) - before, way, 0.01f * way) << frame << " × " << gameSpeed;
+                EXPECT_NEAR(seen(walker) - before, way, 0.01f * way) << frame << " × " << gameSpeed;
                 EXPECT_FLOAT_EQ(seen(hat), seen(walker));
             }
             battle.World.Set(walker, Translation{{100, 0, 0}});

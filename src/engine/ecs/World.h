@@ -24,7 +24,7 @@ public:
     static World& Current(); // the one that updates, else the one made last
 
     void Update(float deltaTime) { Update(deltaTime, 1, deltaTime); }
-    void Update(float deltaTime, int steps, float step); // for all others it was one, of deltaTime
+    void Update(float deltaTime, int steps, float step); // only what runs in it is told the length of a step
     float DeltaTime() const { return m_DeltaTime; }
     void Seed(uint32_t seed); // starts all generators afresh; otherwise the clock does
 

@@ -12,6 +12,7 @@
 #include "story/guides/GuideHint.h"
 #include "tables/Game.h"
 #include "tables/units/UnitDatabase.h"
+#include "ui/Dialog.h"
 #include "ui/hud/HUDComponent.h"
 #include "ui/widgets/UIGetTouch.h"
 #include "ui/widgets/UITouchPass.h"
