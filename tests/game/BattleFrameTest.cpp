@@ -76,10 +76,11 @@ TEST(BattleFrame, EverybodyGlidesHoweverFewFramesThereAre) {
             battle.RunFor(2 * frame, frame); // nobody glides in his first picture
             const float way = speed * frame * TimeSystem::GameTimeScale();
             for (int picture = 0; picture < 30; ++picture) {
-                const float before = seen(walker);
+                const float before = seen(walker), hatTo = picture % 2 ? 0.5f : -0.5f;
+                battle.World.Set(hat, Translation{{hatTo, 1, 0}});
                 battle.RunFor(frame, frame);
                 EXPECT_NEAR(seen(walker) - before, way, 0.01f * way) << frame << " × " << gameSpeed;
-                EXPECT_FLOAT_EQ(seen(hat), seen(walker));
+                EXPECT_NEAR(seen(hat) - seen(walker), hatTo, 0.001f) << "it goes with its head";
             }
             battle.World.Set(walker, Translation{{100, 0, 0}});
             battle.RunFor(frame, frame);

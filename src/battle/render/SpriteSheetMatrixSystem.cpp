@@ -24,6 +24,7 @@ void Place(SpriteMatrix& matrix, const SpriteUv& sprite, const Float4x4& m, floa
 
 void SpriteSheetMatrixSystem::OnUpdate() {
     const float ahead = Ahead;
+    if (ahead > 0) FollowCarriers();
     ForEach(Without<SpriteTransform>, [=](SpriteMatrix& matrix, const SpriteUv& sprite, const LocalToWorld& world) {
         Place(matrix, sprite, world.Value, ahead);
     });
@@ -37,6 +38,17 @@ void SpriteSheetMatrixSystem::OnUpdate() {
         rise.Seconds += dt;
         if (rise.Seconds >= seconds) return Commands().Remove<Emerging>(unit);
         matrix.Value.C1 = matrix.Value.C1 * EaseValue(Ease::OutBack, rise.Seconds / seconds);
+    });
+}
+
+// What somebody holds goes his way, or it would leave his hand whenever he turns or strikes.
+void SpriteSheetMatrixSystem::FollowCarriers() {
+    ForEach([](SpriteMatrix& matrix, const LocalToWorld& world, const Parent& parent) {
+        Entity carrier = parent.Value;
+        while (const Parent* next = TryGet<Parent>(carrier)) carrier = next->Value;
+        const auto* itsMatrix = TryGet<SpriteMatrix>(carrier);
+        const auto* itsWorld = TryGet<LocalToWorld>(carrier);
+        if (itsMatrix && itsWorld) matrix.Before = world.Value.C3 - (itsWorld->Value.C3 - itsMatrix->Before);
     });
 }
 

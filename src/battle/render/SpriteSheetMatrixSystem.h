@@ -20,6 +20,7 @@ public:
 
 private:
     void OnUpdate() override;
+    void FollowCarriers();
 };
 
 } // namespace EcsSpriteSheetRender
