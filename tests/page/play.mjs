@@ -77,6 +77,18 @@ const tests = {
         await game.tap("Title/Canvas/Enter");
         await game.until("the street", isInStreet);
     },
+    async "What is saved while the page is being left is there in the next visit"() {
+        await game.page.run(`addEventListener("pagehide", () => {
+            FS.writeFile("/player/Last", "");
+            Module.keepFiles();
+        })`);
+        await game.page.open("data:,another site");
+        await game.read("another site");
+        await game.page.open(address);
+        await game.tap("Title/Canvas/Enter");
+        await game.until("the street", isInStreet);
+        if (!(await game.page.run(`FS.analyzePath("/player/Last").exists`))) throw new Error("it is lost");
+    },
     async "A file that has replaced another one is gone once it is deleted"() {
         const isThere = await game.page.run(`{
             for (const text of ["old", "new"]) {
@@ -93,8 +105,7 @@ const tests = {
         // gives the last answer.
         const full = `new DOMException("", "QuotaExceededError")`;
         const keepVersion = `patiently(keepThisVersion).then(() => caches.match("./")).then(Boolean)`;
-        // The second of two files finds the transaction gone.
-        const abort = "queueMicrotask(() => { try { this.transaction.abort(); } catch {} })";
+        const abort = "this.transaction.commit = this.transaction.abort";
         const refusals = [["Cache", `return Promise.reject(${full})`, keepVersion], ["IDBObjectStore", `throw ${full}`, saveInDatabase],
             ["IDBObjectStore", abort, saveInDatabase]];
         for (const [store, refuse, keep] of refusals) {

@@ -23,6 +23,7 @@
         };
         request.onerror = () => fail(request.error);
     });
+    const isSafari = navigator.vendor.startsWith("Apple");
     let database = connect(), transaction;
     const transact = async (mode, use) => {
         transaction = (await database).transaction("files", mode, {durability: "strict"});
@@ -32,11 +33,14 @@
             transaction.onabort = () => fail(transaction.error ?? new DOMException("full", "QuotaExceededError"));
         });
         const result = use(transaction.objectStore("files"));
+        // A page that is left hears no answer any more, so the browser must finish without it. Safari can't, and would also
+        // refuse to give it up below.
+        if (!isSafari) transaction.commit();
         await over;
         return result;
     };
     // Safari puts a page that is left aside in the middle of a save, and the next visit would find the database locked.
-    if (navigator.vendor.startsWith("Apple"))
+    if (isSafari)
         addEventListener("pagehide", ({persisted}) => {
             if (!persisted) return;
             database = new Promise(() => {});
