@@ -108,7 +108,8 @@ class MotherUnitSystem final : public System {
         });
     }
 
-    // The first ones more often than the others. The best are worth the most, and take the longest.
+    // The first ones more often than the others. The best are worth the most, and take the longest: whatever has been
+    // touched and still sleeps looks critical.
     void WakeNodes(float dt) {
         constexpr float betweenNodes = 30, woundOfTheBest = 0.25f;
         const std::vector<Entity> nodes = World().Entities(With<MotherNodeData>, Without<DestroyTag>);
@@ -124,9 +125,10 @@ class MotherUnitSystem final : public System {
             MotherNodeData node = Get<MotherNodeData>(chosen);
             node.IsActivation = ++node.CurrentActivationCount >= NeedActivationCount(node.NodeGrade);
             Commands().Set(chosen, node);
-            if (!node.IsActivation) return;
-            Commands().Add(chosen, ChangeUv{SceneUvType::Unstable, 0.5f});
-            if (node.NodeGrade == NodeGrade::S) Commands().Append(mother, MotherHpEvent{woundOfTheBest});
+            Commands().Add(chosen, ChangeUv{node.IsActivation ? SceneUvType::Unstable : SceneUvType::Critical, 0.5f});
+            if (!node.IsActivation || node.NodeGrade != NodeGrade::S) return;
+            Commands().Append(mother, MotherHpEvent{woundOfTheBest});
+            m_Roars.Add({});
         });
     }
 

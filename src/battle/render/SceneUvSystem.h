@@ -15,6 +15,7 @@ struct SceneUvGroup {
 
 // On such a thing while it changes: it fades, then shows the next picture.
 struct ChangeUv {
+    using Rare = void; // so that things keep their order
     Dusktide::SceneUvType SceneUvType;
     float CostTime; // seconds until then
 };

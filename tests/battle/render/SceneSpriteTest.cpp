@@ -37,6 +37,15 @@ TEST_F(SceneSprite, FadesIntoItsNextState) {
     }
 }
 
+TEST_F(SceneSprite, KeepsItsPlaceInTheOrderOfAll) {
+    const auto place = [this] { return Battle.Create(SpriteUv{}, SpriteColor{}, SceneUvGroup{0, 1, 2}); };
+    const std::vector<Entity> jars{place(), place()};
+    Battle.Commands().Add(jars[0], ChangeUv{SceneUvType::Unstable, 0.5f});
+    for (int i = 0; i < 3; ++i) Battle.Update(0.5f);
+    EXPECT_EQ(Battle.Get<SpriteUv>(jars[0]).QuadScale.X, 2);
+    EXPECT_EQ(Battle.Entities(With<SceneUvGroup>), jars);
+}
+
 TEST_F(SceneSprite, AVehicleTurnsOnlyWhenAllItsPicturesAreThere) {
     EightDirAuthoring car;
     car.UpGuid = car.DownGuid = car.LeftDownGuid = "back";
