@@ -34,7 +34,6 @@ using namespace EcsSpriteSheetRender;
 // clang-format off
 static const Frame Everything{
     Step<class BuffTimeSystem>(),
-    Step<class HpBarSystem>(),
     Group("DataPreSystemGroup", {
         Step<class MapSystem>(),
         Step<class QuadrantSystem>(),
@@ -146,6 +145,7 @@ static const Frame Everything{
         Step<class TransportCarrierSystem>(),
     }),
     Step<class EntityBattlePowerSystem>(),
+    Step<class HpBarSystem>(),
     Group("EcsParticleSystemGroup", {
         Step<class ProxyParticleSystem>(),
         Step<class SpriteSheetParticleSystem>(),

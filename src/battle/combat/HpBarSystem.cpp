@@ -32,7 +32,8 @@ void CreateHpBar(Entity unit, Float3 headPos, float scale) {
 
 } // namespace
 
-// Shows a bar over the head of everyone who has lost half of their hit points.
+// Shows a bar over the head of everyone who has lost half of their hit points. It comes after all that turns units, or
+// their bars would be mirrored for one picture.
 class HpBarSystem final : public System {
     void OnUpdate() override;
 };
@@ -44,7 +45,9 @@ void HpBarSystem::OnUpdate() {
     ForEach(WithAny<HumanData, ZombieData>, Without<NeedHpBar, Dead, Hero>, // theirs is on the screen
             [](Entity unit, const HPData& hp, const BoneData& bones) {
                 constexpr float narrow = 0.7f; // or neighbours' bars would cross
-                if (Ratio(hp) <= half && !Has<LinkHpBar>(unit)) CreateHpBar(unit, bones.HeadPos, narrow);
+                const bool hasJustFallen = hp.Hp.CurrentValue <= 0;
+                if (Ratio(hp) <= half && !hasJustFallen && !Has<LinkHpBar>(unit))
+                    CreateHpBar(unit, bones.HeadPos, narrow);
             });
     ForEach(WithAny<HumanData, ZombieData>, Without<NeedHpBar>,
             [](Entity unit, const HPData& hp, const LinkHpBar& bar) {
@@ -62,7 +65,10 @@ void HpBarSystem::OnUpdate() {
         at.Value.X = -width * (1 - ratio) / 2; // it shrinks to the left
     });
     ForEach([](Entity bar, Scale& scale, const HpBarData& data) {
-        if (!Has<Translation>(data.UnitEntity) || Has<Dead>(data.UnitEntity)) return DestroyCommands().Destroy(bar);
+        if (!Has<Translation>(data.UnitEntity) || Has<Dead>(data.UnitEntity)) {
+            scale.Value = {}; // the bar is drawn once more, without its unit in the middle of the map
+            return DestroyCommands().Destroy(bar);
+        }
         // Turned with its unit, it would be read from right to left.
         if (const Scale* unit = TryGet<Scale>(data.UnitEntity))
             scale.Value.X = std::copysign(scale.Value.X, unit->Value.X);

@@ -4,6 +4,7 @@
 #include "battle/buffs/Buffs.h"
 #include "battle/combat/DamageSystem.h"
 #include "battle/combat/Dead.h"
+#include "battle/combat/NeedHpBar.h"
 #include "battle/map/BuildingData.h"
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/UserDataModifySystem.h"
@@ -55,6 +56,26 @@ TEST(Damage, DefenceTakesItsPartAndSomeBlowsMiss) {
         battle.Hit(zombie, hit).Hit(zombie, hit).Run(1);
         EXPECT_FLOAT_EQ(battle.Hp(zombie), test.Left) << test.What;
     }
+}
+
+TEST(Damage, HealthIsReadFromLeftToRightAlsoWhileSomebodyTurns) {
+    Battle battle;
+    const Entity walker = battle.Zombie({.Speed = 3}), fallen = battle.Zombie({.At = {2.5f, 9.5f}});
+    for (const Entity zombie : {walker, fallen}) battle.World.Add(zombie, BoneData{});
+    battle.Hit(walker, 60).Hit(fallen, 500).Run();
+    for (const float to : {9.5f, 1.5f, 9.5f}) {
+        battle.Walk(walker, {to, 5.5f});
+        for (int frame = 0; frame < 40; ++frame) {
+            battle.Run();
+            const std::vector<Entity> bars = battle.World.Entities(With<HpBarData>);
+            ASSERT_EQ(bars.size(), 1u) << "none for who falls at once";
+            EXPECT_GT(battle.Get<LocalToWorld>(bars[0]).Value.C0.X, 0) << frame << " on the way to " << to;
+        }
+    }
+    battle.World.Destroy(walker);
+    battle.Run();
+    for (const Entity fill : battle.World.Entities(With<HpBarFillData>))
+        EXPECT_EQ(battle.Get<LocalToWorld>(fill).Value.C0.X, 0) << "seen without its unit";
 }
 
 TEST(Damage, TheInvulnerableFeelBlowsButTakeNone) {
