@@ -41,6 +41,13 @@ bool UpgradeOffer::IsWanted(CurrencyType currency) {
     });
 }
 
+// One brings nearly as many brains as all battles of the first chapter, so those for them wait for the next one.
+bool UpgradeOffer::HasFilms(CurrencyType currency) {
+    const bool isTooEarly = currency == CurrencyType::Brain &&
+                            !UserData::Instance().IsBuildingConstructionComplete(MotherBaseBuildingType::Brain);
+    return IsWanted(currency) && !isTooEarly;
+}
+
 int UpgradeOffer::LeftForADay() {
     constexpr double storesADay = 2; // one that is full in the morning, and what comes in
     const UserData& player = UserData::Instance();

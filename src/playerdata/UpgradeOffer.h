@@ -10,6 +10,7 @@ bool IsForSale(const UpgradeEffectConfig& upgrade); // what helps skills waits f
 bool CanBuy(const UpgradeEffectConfig& upgrade);    // also unlocked, and not at its end
 bool CanBuyAny(UpgradeType type);
 bool IsWanted(CurrencyType currency); // blood and brains buy nothing else
-int LeftForADay();                    // levels of body and mind that he can buy in one, the cheapest first
+bool HasFilms(CurrencyType currency);
+int LeftForADay(); // levels of body and mind that he can buy in one, the cheapest first
 
 } // namespace Dusktide::UpgradeOffer

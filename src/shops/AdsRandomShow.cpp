@@ -55,7 +55,7 @@ void AdsRandomShow::OnStart() {
 bool AdsRandomShow::OfferCurrency() {
     std::vector<const Comfort*> left;
     for (const Comfort& comfort : Comforts)
-        if (UpgradeOffer::IsWanted(comfort.Currency) &&
+        if (UpgradeOffer::HasFilms(comfort.Currency) &&
             OffersOfToday().GetMaterialAdsRemainingTime(comfort.Currency) > 0)
             left.push_back(&comfort);
     if (left.empty()) return false;

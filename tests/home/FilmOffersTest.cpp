@@ -63,6 +63,8 @@ TEST(FilmOffer, OfBloodAndBrainsEndsWithTheLastUpgradeThatCostsThem) {
         if (upgrade.CostCurrencyType != CurrencyType::Brain)
             game.Player().UpgradeLevelDic[upgrade.Id] = upgrade.MaxLevel;
     EXPECT_FALSE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Blood));
+    EXPECT_FALSE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Brain)) << "before their building stands";
+    game.Player().ConstructionComplete(MotherBaseBuildingType::Brain);
     EXPECT_TRUE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Brain));
     EXPECT_TRUE(MaterialRewardAdDialog::CanBeOffered(CurrencyType::Money));
     for (const auto type : {CurrencyType::Blood, CurrencyType::Brain}) game.Player().SetCurrencyValue(type, 0);
@@ -226,6 +228,10 @@ TEST(FilmOffer, OfABattleBoostsEachThingOnce) {
     game.Start();
     LevelAttempt& battle = LevelAttempt::Current();
     for (int boost = 1; boost <= 3; ++boost) {
+        if (boost == 3) {
+            EXPECT_EQ(battle.BrainRatio, 1) << "before their building stands";
+            game.Player().ConstructionComplete(MotherBaseBuildingType::Brain);
+        }
         auto* slot = static_cast<OfferUISlot*>(nullptr);
         ASSERT_TRUE(
             game.Until([&] { return (slot = Game::MainHUD->Owner().GetInChildren<OfferUISlot>()) != nullptr; }, 3000));

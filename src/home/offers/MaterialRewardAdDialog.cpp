@@ -36,7 +36,7 @@ constexpr MaterialOffer MaterialOffers[] = {{CurrencyType::BuildingMaterial, 10}
 
 DailyReset& Today() { return UserData::Instance().UserWorld.DailyReset; }
 int Left(CurrencyType currency) {
-    if (!UpgradeOffer::IsWanted(currency)) return 0;
+    if (!UpgradeOffer::HasFilms(currency)) return 0;
     return currency == CurrencyType::Diamond ? Today().RemainFreeDiamondClaimCount
                                              : Today().GetMaterialAdsRemainingTime(currency);
 }

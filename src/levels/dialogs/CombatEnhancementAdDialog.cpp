@@ -14,6 +14,7 @@
 #include "levels/LevelSystem.h"
 #include "levels/SceneComponent.h"
 #include "levels/scene/GoalArea.h"
+#include "playerdata/UpgradeOffer.h"
 #include "playerdata/UserData.h"
 #include "playerdata/save/PlayerSave.h"
 #include "tables/EnumLabel.h"
@@ -146,7 +147,8 @@ void CombatOffers::ShowButton() {
     std::vector<const CombatBoost*> currencies, specials;
     for (const CombatBoost& boost : CombatBoosts) {
         const auto* currency = std::get_if<CurrencyType>(&boost.Kind);
-        if (currency ? !UserDataModifySystem::CanEarn(*currency) : !UserData::Instance().EquipCharacterSkill.HasAny())
+        if (currency ? !UserDataModifySystem::CanEarn(*currency) || !UpgradeOffer::HasFilms(*currency)
+                     : !UserData::Instance().EquipCharacterSkill.HasAny())
             continue;
         if (boost.IsTaken(LevelAttempt::Current()) || LeftToday(boost.Kind) <= 0) continue;
         (currency ? currencies : specials).push_back(&boost);
