@@ -124,8 +124,10 @@ void Hurt(Entity victim, Entity attacker, Float3 from, float damage) {
     Commands().Append(victim, DamageEvent{.Attacker = attacker, .AttackerPos = from, .Damage = damage});
 }
 
+constexpr Float3 InFront{0, 0, -0.01f}; // of whom it is about, who would hide most of it
+
 void Show(SpriteSheetParticleValue what, Entity on) {
-    SpriteSheetParticleSystem::CreateParticle({.Id = what, .Parent = on});
+    SpriteSheetParticleSystem::CreateParticle({.Id = what, .Position = InFront, .Parent = on});
 }
 
 // Unless he has announced the other one meanwhile.
@@ -408,7 +410,9 @@ void DogWhispererSystem::CalmDown(float dt) {
                     if ((anger.PreparationTime -= dt) > 0) return;
                     anger.IsReady = true;
                     SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::DogMan_angryMode_Loop,
+                                                               .Position = InFront,
                                                                .Parent = boss,
+                                                               .Owner = boss,
                                                                .UseCustomLifeTime = true,
                                                                .LifeTime = anger.ContinueTime});
                     return;

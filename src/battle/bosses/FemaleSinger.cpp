@@ -205,6 +205,7 @@ class FemaleSingerSystem final : public System {
         SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::IdolDancing,
                                                    .Position = {0, 0.5f, -10},
                                                    .Parent = singer,
+                                                   .Owner = singer,
                                                    .UseCustomLifeTime = true,
                                                    .LifeTime = seconds});
     }

@@ -85,6 +85,7 @@ void BeginToWhirl(Entity guitarist) {
                                                    .Position = {aside, 0, -10},
                                                    .Scale = scale,
                                                    .Parent = guitarist,
+                                                   .Owner = guitarist,
                                                    .UseCustomLifeTime = true,
                                                    .LifeTime = GuitaristPause});
     };

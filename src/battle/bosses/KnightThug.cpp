@@ -67,9 +67,13 @@ struct KnightThugOilBomb {
     using Rare = void;
 };
 
+// Never to where he stands: he has announced it.
 void PrepareBrutalCharge(Entity boss, Float3 at, float warning, Random& random) {
-    PrepareCharge(boss, at,
-                  {.Point = BrutalChargePoints[random.Int(0, std::size(BrutalChargePoints))], .Warning = warning});
+    constexpr float there = 2;
+    constexpr int points = std::size(BrutalChargePoints);
+    int point = random.Int(0, points);
+    if (Distance(BrutalChargePoints[point].Xy(), at.Xy()) < there) point = (point + random.Int(1, points)) % points;
+    PrepareCharge(boss, at, {.Point = BrutalChargePoints[point], .Warning = warning});
 }
 
 void ThrowOilBomb(Entity boss, Float3 at, Random& random) {
@@ -187,6 +191,7 @@ void KnightThugUnitSystem::Turn() {
                 SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Fire3,
                                                            .Position = {0.75f, 1.7f, -0.01f},
                                                            .Parent = boss,
+                                                           .Owner = boss,
                                                            .UseCustomLifeTime = true});
             });
 }

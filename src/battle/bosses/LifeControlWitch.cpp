@@ -133,12 +133,15 @@ class LifeControlWitchUnitSystem final : public System {
         ForEach(With<LifeControlWitch>, Without<Dead>,
                 [this](Entity witch, DefenseData& defense, const HPData& hp, BossTurn& turn) {
                     constexpr float harder = 1.25f;
+                    constexpr Float3 inFront{0, 0, -0.01f};
                     if (!Turns(turn, hp)) return;
                     defense.Value *= harder;
                     Announce(witch, "[Boss.Drain]", PlunderReach, WitchWarning);
                     Commands().Add(witch, LifePlunder{WitchWarning});
                     SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::Witch_lifePlunder,
+                                                               .Position = inFront,
                                                                .Parent = witch,
+                                                               .Owner = witch,
                                                                .UseCustomLifeTime = true,
                                                                .LifeTime = 3});
                     m_Roars.Add({.Turns = true});

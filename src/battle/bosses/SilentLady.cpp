@@ -217,6 +217,7 @@ void SilentLadyUnitSystem::StagnateEnergy(Entity lady, LadyProtectedStatue& stat
     SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::ProhibitionLady_energyStagnation,
                                                .Position = {0, 0, -1},
                                                .Parent = lady,
+                                               .Owner = lady,
                                                .UseCustomLifeTime = true,
                                                .LifeTime = seconds});
     ScatterStars(at + StagnationAt, random);

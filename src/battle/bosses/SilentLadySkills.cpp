@@ -120,6 +120,7 @@ void SilentLadySkillSystem::Begin(Entity lady, SilentLady& data, LadyProtectedSt
     m_Effects.Add({at, 2, seconds});
     SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::ProhibitionLady_rulingGlow,
                                                .Parent = lady,
+                                               .Owner = lady,
                                                .UseCustomLifeTime = true,
                                                .LifeTime = seconds});
     SpriteSheetParticleSystem::CreateParticle({.Id = SpriteSheetParticleValue::GlowRange,

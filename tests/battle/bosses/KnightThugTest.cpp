@@ -72,6 +72,18 @@ TEST_F(KnightThugs, RunAlongTheirLane) {
     EXPECT_EQ(Count<ChargeMark>(), 0);
 }
 
+TEST_F(KnightThugs, NeverChargeToWhereTheyStand) {
+    const auto announces = [&] {
+        const auto* intent = Battle.World.TryGet<BossIntent>(Boss);
+        return intent && std::string_view(intent->Name) == "[Boss.Charge]";
+    };
+    for (int charge = 0; charge < 12; ++charge) {
+        ASSERT_TRUE(Until(600, announces));
+        EXPECT_GT(Count<ChargeMark>(), 2) << "his charge " << charge;
+        ASSERT_TRUE(Until(20, [&] { return !announces(); }));
+    }
+}
+
 TEST_F(KnightThugs, ChargeForTenSecondsWhereAScriptLeadsThem) {
     Battle.World.Add(Boss, BehaviorEvaluate{});
     ASSERT_TRUE(Until(4, [&] { return Charges(); }));
