@@ -77,6 +77,21 @@ TEST(OfflineReward, WaitsForWhoeverLeavesAgainOrClosesTheGameBeforeHeIsWelcomed)
     EXPECT_EQ(game.Player().LeftAt, game.Now - TimeSpan::Minutes(90));
 }
 
+TEST(OfflineReward, IsNotGivenAgainToWhoeverShutsHisLaptopOverIt) {
+    OfflineGame game;
+    DateTime& leftAt = game.Player().LeftAt;
+    game.Player().LastSaveTime = game.Now - TimeSpan::Minutes(90);
+    OfflineRewardAdDialog::ComeBack();
+    OfflineRewardAdDialog::Offer(std::exchange(leftAt, {}), game.Now);
+    game.Frames(5);
+    auto* dialog = game.Opened<OfflineRewardAdDialog>();
+    ASSERT_TRUE(dialog);
+    OfflineRewardAdDialog::ComeBack(); // nothing was saved: a laptop sleeps without a word
+    dialog->Claim->Invoke();
+    ASSERT_TRUE(game.Until([&] { return !game.Opened<OfflineRewardAdDialog>(); }));
+    EXPECT_FALSE(OfflineRewardAdDialog::Offer(leftAt, game.Now).IsOpen);
+}
+
 TEST(OfflineReward, IsTheSameWhereverThePlayerFliesMeanwhile) {
     using KorvaneFramework::Runtime::BuildConfiguration;
     const BuildConfiguration before = BuildConfiguration::Instance();

@@ -50,6 +50,7 @@ DialogHandle OfflineRewardAdDialog::Offer(DateTime lastSaveTime, DateTime now) {
     const bool isOpen = s_Opened.IsOpen && *s_Opened.IsOpen;
     if (isOpen || away < TimeSpan::Hours(1)) return {};
     player.OfflineSince = since;
+    player.LastSaveTime = now; // whoever leaves again before he claims it was away from here on
     return s_Opened = OpenDialog<OfflineRewardAdDialog>(away);
 }
 
