@@ -30,6 +30,7 @@ TEST(Research, BeginsWithOnePersonAfterTheOtherForFiveFragments) {
     UserData& player = game.Player();
     game.Tap(Witch);
     EXPECT_EQ(player.DrawIdeaFragments[Witch], 5) << "it is the girl's turn";
+    EXPECT_EQ(game.Window().Research->Hint->Content, "The Girl comes first.");
     game.Tap(Girl);
     EXPECT_EQ(player.DrawIdeaFragments[Girl], 0);
     game.Tap(Witch);

@@ -33,7 +33,7 @@ void DrawIdeaFragmentBlanketDialog::ShowCard(Object& card, DrawIdeaPerson person
     const std::string manner = Format("[DrawIdeaFragmentBlanketDialog.{0}]", EnumName(person));
     card.Find<Text>("Manner")->Content = Words(manner);
     card.Find<Image>("Fragments/Icon")->Sprite = SpriteAtlas::Find(config.SoulSpriteOrdinary);
-    card.Find<Text>("Fragments/Text")->Content = Format(Words("[DrawIdeaFragmentBlanketDialog.Left]"), fragments);
+    card.Find<Text>("Fragments/Text")->Content = Format(Words("[DrawIdeaFragmentBlanketDialog.Owned]"), fragments);
     card.Find<Button>("Start")->Clicked.Add(this, [this, person] {
         Dialog::OpenDialog<ConceptGameDialog>(ConceptGame{person, m_GameAction});
         Dispose();

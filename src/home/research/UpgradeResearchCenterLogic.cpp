@@ -9,6 +9,7 @@
 #include "playerdata/save/PlayerSave.h"
 #include "tables/ConfigComponent.h"
 #include "tables/Game.h"
+#include "tables/Words.h"
 #include "ui/widgets/Sparks.h"
 
 namespace Dusktide {
@@ -110,7 +111,13 @@ void UpgradeResearchCenterLogic::ShowRows() {
         if (row != &pattern) row->Destroy();
     const bool hasBegun = HasBegun(m_CurrentTabPerson);
     Hint->Owner().SetActive(!hasBegun);
-    if (!hasBegun) return;
+    if (!hasBegun) {
+        const DrawIdeaPerson next = UserData::Instance().CurrentUnLockDrawPerson;
+        Hint->Content = next == m_CurrentTabPerson
+                            ? Words("[UpgradeResearchCenterLogic.Hint]")
+                            : Format(Words("[UpgradeResearchCenterLogic.Turn]"), ConfigOf(next).Name);
+        return;
+    }
     const size_t awards = ConfigOf(m_CurrentTabPerson).SoulAwards.size();
     UserData::Instance().SoulResearchs[m_CurrentTabPerson].researchDatas.resize(awards);
     for (size_t award = 0; award < awards; ++award) {
