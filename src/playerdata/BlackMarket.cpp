@@ -57,11 +57,15 @@ Articles LoadSupplies(Articles from) {
     return shelf;
 }
 
-// What is of no use to the player any more stays ashore: it would lie in the way of what he lacks.
+// What is of no use to the player any more stays ashore: it would lie in the way of what he lacks. So does what costs
+// memories of a stranger.
 Articles ForThePlayer(Articles articles) {
-    std::erase_if(articles, [](const auto& article) {
+    const UserData& player = UserData::Instance();
+    std::erase_if(articles, [&](const auto& article) {
         const ItemConfig* item = ItemOf(*article);
-        return item && !UserData::Instance().HasUseFor(*item);
+        const auto payment = article->Payment();
+        const auto* person = std::get_if<DrawIdeaPerson>(&payment);
+        return (item && !player.HasUseFor(*item)) || (person && !player.DrawIdeaFragments.contains(*person));
     });
     return articles;
 }

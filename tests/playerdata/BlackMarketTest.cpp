@@ -38,6 +38,7 @@ TEST(BlackMarket, AlwaysHasBothMaterialsAndFourGoods) {
                 const ItemConfig* item = items.FindItemConfig(article->ItemId);
                 ASSERT_TRUE(item);
                 blueprints += item->Type == ItemType::Blueprint;
+                EXPECT_TRUE(std::holds_alternative<CurrencyType>(article->Payment())) << "he knows nobody yet";
                 if (const auto* exchange = dynamic_cast<const MaterialExchangeItemConfig*>(item))
                     exchanged.insert(exchange->ExchangeCurrencyType);
             }
@@ -56,6 +57,7 @@ TEST(BlackMarket, LeavesAshoreWhatIsOfNoMoreUseToThePlayer) {
         player.MotherBaseBuildingLevelDic[type] = higherThanAny;
     const auto& items = *ConfigComponent::Get<ItemDatabase>();
     for (const auto& item : items.ItemConfigs) player.ClaimItem(item->Id, 1);
+    for (const auto person : EnumValues<DrawIdeaPerson>()) player.DrawIdeaFragments[person] = 0;
     for (int night = 0; night < 20; ++night) {
         BlackMarket market;
         market.HandleBlackMarket();
