@@ -57,6 +57,7 @@ std::shared_ptr<QuestBase> Draw(const QuestGroupConfig& group, const QuestConfig
 } // namespace
 
 void DailyQuest::Event(const std::string& what, int count) {
+    if (Quests.empty()) DoneBefore[what] += count;
     const auto quests = Quests;
     for (const auto& quest : quests) {
         if (quest->Status != QuestStatus::NotComplete) continue;
@@ -110,6 +111,7 @@ void DailyQuest::Refresh() {
     }
     Quests = std::move(drawn);
     Event("Login");
+    for (const auto& [deed, count] : std::exchange(DoneBefore, {})) Event(deed, count);
 }
 
 void DailyQuest::Claim(QuestBase& quest) {

@@ -5,6 +5,7 @@
 #include "playerdata/phone/ApplicationData.h"
 #include "tables/player/QuestBase.h"
 
+#include <map>
 #include <memory>
 
 namespace Dusktide {
@@ -13,6 +14,7 @@ struct DailyQuest final : IApplicationData {
     Engine::DateTime LastTaskRefreshTime;           // network time
     std::vector<std::shared_ptr<QuestBase>> Quests; // of today; the first one is done with all others
 
+    std::map<std::string, int> DoneBefore; // not saved: since the start, until the first ones are drawn
     static inline Engine::Signal<const std::shared_ptr<const QuestBase>&> Completed; // not saved
 
     void Event(const std::string& what, int count = 0); // see UserData::CountDeed

@@ -73,6 +73,20 @@ TEST(DailyQuest, NobodyIsAskedForWhatHeCannotDo) {
     }
 }
 
+TEST(DailyQuest, TheFirstOnesCountWhatWasDoneBeforeThem) {
+    DailyQuest& today = NewPlayer().UserWorld.DailyQuest;
+    for (const char* deed : {"ZombieSpawn", "LevelComplete", "UpgradeCharacter", "MoneyEarn", "MatEarn", "Like"})
+        today.Event(deed, 2);
+    for (const int done : {2, 0}) {
+        today.Refresh();
+        for (const auto& quest : today.Quests) {
+            const auto* counted = dynamic_cast<const CountQuest*>(quest.get());
+            if (!counted || quest->IsAllCompleteQuest) continue;
+            EXPECT_EQ(counted->Count, done) << counted->CountQuestType;
+        }
+    }
+}
+
 TEST(DailyQuest, TheLastOneCompletesTheDay) {
     UserData& player = NewPlayer();
     player.AnalyzeData.Enable = true;
