@@ -4,6 +4,7 @@
 #include "engine/assets/Template.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
@@ -112,6 +113,10 @@ void LevelCompleteDialog::OnOpen() {
 
     RatingData->Init(m_Data.LevelDataConfig, battle);
     RatingData->PlayProgressTween();
+    // They pop up larger than they are, which would cut those at the edge.
+    auto* view = Owner().Find<ScrollRect>("Dialog/RewardDetailScrollView");
+    view->Horizontal = std::ssize(m_Rewards) > RewardsThatFit;
+    view->Viewport()->Owner().Get<Mask>()->SetEnabled(view->Horizontal);
     m_Showing = Start(ShowRewards());
     Game::Audio->PlayUISound(AudioEnum::UISound_PaperDialogShow);
     if (!level.EndsQuietly) Game::Audio->PlayUISound(AudioEnum::UISound_Victory);

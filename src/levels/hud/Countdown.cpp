@@ -15,7 +15,7 @@ void Countdown::Refresh(const GoalComponent& goals) {
     std::string end;
     for (const RunTimeGoalPtr& goal : goals.CurrentGoalDataList) {
         const GoalBindData* time = goal->TimeGoalData.get();
-        if (!time || goal->Goal->NeedHide || time->RemainTime.CurrentValue >= left) continue;
+        if (!time || goal->IsFinish || goal->Goal->NeedHide || time->RemainTime.CurrentValue >= left) continue;
         end = time->SubGoal->Name;
         left = time->RemainTime.CurrentValue;
     }

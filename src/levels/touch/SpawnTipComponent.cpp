@@ -38,8 +38,10 @@ void SpawnTipComponent::Say(Float2 screen, const std::string& text, Color color,
     // A finger that stays there asks in every frame.
     constexpr float near = 60;
     const bool isHint = seconds > 1;
-    const bool isThere = m_Last.Tip.IsValid() && m_Last.Text == text && (isHint || Distance(m_Last.At, screen) < near);
-    if (isThere) return;
+    const bool isSaid = m_Last.Tip.IsValid() && m_Last.Text == text;
+    if (isSaid && (isHint || Distance(m_Last.At, screen) < near)) return;
+    // One word at a time; its cross stays.
+    if (const Object* former = isSaid ? m_Last.Tip.Instance() : nullptr) former->Find("Word")->SetActive(false);
     m_Last = {Assets::Instantiate(TipTemplate, Owner()), text, screen};
     m_Last.Tip.OnComplete(this, [=](const AssetHandle& tip) {
         Text* label = tip.Instance() ? tip.Instance()->Find<Text>("Word/Text") : nullptr;

@@ -116,5 +116,20 @@ TEST(Countdown, TellsThatTheNightIsEnding) {
     }
 }
 
+TEST(Countdown, EndsWithItsGoal) {
+    LevelGame game;
+    Goal& wagon =
+        game.AddGoal("wagon", {{"wagon", "Wreck the wagon", GoalType::GoalValue, KeyCondition{.Key = "wrecked"}},
+                               {"opens", "It opens", GoalType::Time, 9}});
+    wagon.SuccessCondition = {"wagon"};
+    wagon.SuccessfulResult.clear();
+    game.Start();
+    const auto isShown = [] { return Game::MainHUD->Countdown->Owner().IsActive(); };
+    EXPECT_TRUE(game.Until(isShown));
+    LevelAttempt::Current().CustomGoalValues["wrecked"] = 1;
+    game.Frames(3);
+    EXPECT_FALSE(isShown()) << "nothing threatens any more";
+}
+
 } // namespace
 } // namespace Dusktide
