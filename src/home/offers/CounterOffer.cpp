@@ -1,6 +1,7 @@
 #include "home/offers/CounterOffer.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "home/offers/MaterialRewardAdDialog.h"
 #include "ui/hud/CurrencyUI.h"
 
@@ -11,7 +12,9 @@ void CounterOffer::OnCreate() {
 }
 
 void CounterOffer::OnUpdate() {
-    const bool isOpen = MaterialRewardAdDialog::CanBeOffered(Get<CurrencyUI>()->Currency);
+    // Locked, it would be darker than the counters beside it that aren't buttons.
+    const bool isOpen =
+        CanvasGroup::AllowsInteraction(Owner()) && MaterialRewardAdDialog::CanBeOffered(Get<CurrencyUI>()->Currency);
     Badge->SetActive(isOpen);
     Get<Button>()->SetEnabled(isOpen);
 }
