@@ -5,11 +5,16 @@
 #include "battle/map/QuadrantSystem.h"
 #include "battle/map/RectArea.h"
 #include "battle/movement/PathFollow.h"
+#include "battle/world/ComponentAuthoring.h"
 #include "engine/ecs/Step.h"
 #include "engine/ecs/Transform.h"
 #include "tables/Constant.h"
 
 namespace Dusktide {
+
+class ProtectGoalDataAuthoring final : public ComponentAuthoring<ProtectGoalData> {};
+REFLECT_DERIVED(ProtectGoalDataAuthoring, Component, ProtectWeight, ProtectDistance, MaxProtectCount)
+
 namespace {
 
 constexpr int MostTries = 16;

@@ -3,6 +3,7 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/map/MapSystem.h"
 #include "battle/units/UnitFactory.h"
+#include "battle/world/ComponentAuthoring.h"
 #include "battle/world/LevelAttempt.h"
 #include "battle/world/TimeSystem.h"
 #include "engine/ecs/Linked.h"
@@ -16,6 +17,10 @@ namespace Dusktide {
 using KorvaneFramework::Log;
 using KorvaneFramework::Runtime::Utility::Random::GetRandom;
 using KorvaneFramework::Runtime::Utility::Random::GetRandomInRange;
+
+// Its models come from elsewhere in the scene.
+class UnitSpawnerDataAuthoring final : public ComponentAuthoring<UnitSpawnerData> {};
+REFLECT_DERIVED(UnitSpawnerDataAuthoring, Component, UnitLogicType, SpawnIntervalRange, NextSpawnTime)
 
 class UnitSpawnSystem final : public System {
     void OnUpdate() override;
@@ -59,7 +64,7 @@ void UnitSpawn::Convert(Entity entity, World& world, const Conversion& conversio
         for (const LinkedEntity& part : group) world.Add(part.Value, TemplateEntity{});
         world.Add(model.Value, std::move(group));
     }
-    world.Add(entity, UnitSpawnerData{SpawnIntervalRange, 0});
+    world.Add(entity, UnitSpawnerData{SpawnIntervalRange, 0, UnitLogicType});
     world.Add(entity, std::move(models));
 }
 

@@ -10,6 +10,7 @@ namespace Dusktide {
 struct UnitSpawnerData {
     Float2 SpawnIntervalRange; // seconds
     float NextSpawnTime;
+    Dusktide::UnitLogicType UnitLogicType = Dusktide::UnitLogicType::None; // of its models
 };
 struct SpawnElement { // buffer: the models; one of them is cloned at a time
     Entity Value;
