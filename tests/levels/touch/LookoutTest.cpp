@@ -12,6 +12,7 @@ namespace {
 TEST(Lookout, GlidesOnceToWhatNobodyDefends) {
     LevelGame game;
     game.AddGoal("last", {{"upper", "", GoalType::KillTarget, {}}});
+    game.Player().ModifyStatValue(StatType::ProbabilityOfInfection, -1); // the risen would destroy it themselves
     game.Start();
     game.Frames(60);
     Object& camera = *SpawnQuad::Instance().CameraTarget;
