@@ -1,6 +1,5 @@
 #include "shops/WalletPanel.h"
 
-#include "engine/core/Format.h"
 #include "framework/audio/AudioComponent.h"
 #include "framework/net/ServerComponent.h"
 #include "home/MotherBaseController.h"

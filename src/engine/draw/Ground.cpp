@@ -36,13 +36,6 @@ void Ground::Place(const Sprite& picture, Float2 middle, Float2 size, float turn
     for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) m_Triangles.push_back(first + corner);
 }
 
-void Ground::Clear() {
-    m_Vertices.clear();
-    m_Triangles.clear();
-    m_Texture = nullptr;
-    m_Changed = true;
-}
-
 void Ground::Draw(const Float4x4& viewProjection) {
     if (m_Changed) m_Mesh.Set(m_Vertices, m_Triangles);
     m_Changed = false;

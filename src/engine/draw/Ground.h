@@ -11,7 +11,6 @@ public:
     void Fill(std::span<const Float2> corners, std::span<const Color> colors); // convex; one colour, or one a corner
     // All pictures come from one atlas. Turned about their middle, in radians; a negative width mirrors.
     void Place(const Sprite& picture, Float2 middle, Float2 size, float turn = 0, Color color = White);
-    void Clear();
 
     void Draw(const Float4x4& viewProjection);
 

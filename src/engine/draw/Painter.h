@@ -44,7 +44,6 @@ public:
     void End();
 
     int Calls() const { return m_Calls; } // of the last Begin … End
-    Int2 Pixels() const { return m_Pixels; }
 
     Painter();
     ~Painter();

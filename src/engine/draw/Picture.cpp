@@ -12,29 +12,6 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-Surface Open(const std::filesystem::path& file, Int2 svgSize) {
-    if (file.extension() != ".svg" || svgSize == Int2{}) return {IMG_Load(file.c_str()), SDL_FreeSurface};
-    SDL_RWops* source = SDL_RWFromFile(file.c_str(), "rb");
-    Surface drawn{source ? IMG_LoadSizedSVG_RW(source, svgSize.X, svgSize.Y) : nullptr, SDL_FreeSurface};
-    if (source) SDL_RWclose(source);
-    return drawn;
-}
-
-std::optional<Picture> ToPicture(Surface loaded, const std::string& name) {
-    if (loaded && loaded->format->format != SDL_PIXELFORMAT_ABGR8888)
-        loaded = {SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_ABGR8888, 0), SDL_FreeSurface};
-    if (!loaded) {
-        EngineLog::Error("can't read the picture " + name + ": " + SDL_GetError());
-        return {};
-    }
-    Picture picture({loaded->w, loaded->h});
-    for (int y = 0; y < loaded->h; ++y) {
-        const auto* row = static_cast<const char*>(loaded->pixels) + static_cast<size_t>(y) * loaded->pitch;
-        std::memcpy(&picture.At(0, loaded->h - 1 - y), row, static_cast<size_t>(loaded->w) * 4);
-    }
-    return picture;
-}
-
 // What the file says of itself, before anybody makes room for it; nothing unless it is a PNG or a JPEG.
 Int2 SizeOf(std::string_view bytes) {
     const auto word = [&](size_t at) {
@@ -53,15 +30,23 @@ Int2 SizeOf(std::string_view bytes) {
 
 } // namespace
 
-std::optional<Picture> LoadPicture(const std::filesystem::path& file, Int2 svgSize) {
-    return ToPicture(Open(file, svgSize), file.string());
-}
-
 std::optional<Picture> ReadPicture(std::string_view bytes, int longestSide) {
     const Int2 size = SizeOf(bytes);
     if (size.X < 1 || size.Y < 1 || size.X > longestSide || size.Y > longestSide) return {};
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    return ToPicture({IMG_Load_RW(source, 1), SDL_FreeSurface}, "from outside");
+    Surface loaded{IMG_Load_RW(source, 1), SDL_FreeSurface};
+    if (loaded && loaded->format->format != SDL_PIXELFORMAT_ABGR8888)
+        loaded = {SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_ABGR8888, 0), SDL_FreeSurface};
+    if (!loaded) {
+        EngineLog::Error(std::string("can't read a picture from outside: ") + SDL_GetError());
+        return {};
+    }
+    Picture picture({loaded->w, loaded->h});
+    for (int y = 0; y < loaded->h; ++y) {
+        const auto* row = static_cast<const char*>(loaded->pixels) + static_cast<size_t>(y) * loaded->pitch;
+        std::memcpy(&picture.At(0, loaded->h - 1 - y), row, static_cast<size_t>(loaded->w) * 4);
+    }
+    return picture;
 }
 
 bool SavePng(const Picture& picture, const std::filesystem::path& file) {

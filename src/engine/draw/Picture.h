@@ -21,8 +21,6 @@ struct Picture {
     uint32_t At(int x, int y) const { return Pixels[static_cast<size_t>(y) * Size.X + x]; }
 };
 
-// PNG, JPEG or SVG. An SVG is drawn to fit the size; without one it has the size it names itself.
-std::optional<Picture> LoadPicture(const std::filesystem::path& file, Int2 svgSize = {});
 // From outside: PNG or JPEG, and no side longer than that. Nothing for anything else.
 std::optional<Picture> ReadPicture(std::string_view bytes, int longestSide);
 bool SavePng(const Picture& picture, const std::filesystem::path& file);

@@ -13,8 +13,6 @@ std::int64_t ReadInteger(const Type& type, const void* value) {
     return static_cast<std::int64_t>(bits);
 }
 
-void WriteInteger(const Type& type, void* value, std::int64_t number) { std::memcpy(value, &number, type.Size); }
-
 const Type* FindExact(const Type& declared, const void*& object) {
     if (!declared.Operations.Exact) return &declared;
     const std::type_info* info = nullptr;

@@ -8,7 +8,6 @@ namespace Engine {
 
 // Integers and enumerations of any size, as their type says.
 std::int64_t ReadInteger(const Type& type, const void* value);
-void WriteInteger(const Type& type, void* value, std::int64_t number);
 
 // The class of an object that is held by one of its bases; `object` then points to the whole of it. Nothing when the
 // class isn't declared.

@@ -92,6 +92,4 @@ void LayoutGroup::Place(Rect own) const {
     }
 }
 
-void LayoutGroup::Rebuild() { Place(Owner().Rectangle->LocalRect()); }
-
 } // namespace Engine

@@ -22,7 +22,6 @@ public:
     int Columns = 0;           // 0: as many as fit
 
     Float2 ContentSize(float width = -1) const; // padding included
-    void Rebuild(); // places the children now; needed only before disabling the group or reading fields directly
 
 protected:
     void OnCreate() override;

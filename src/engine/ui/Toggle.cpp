@@ -87,10 +87,4 @@ std::vector<Toggle*> ToggleGroup::Toggles() const {
     return toggles;
 }
 
-Toggle* ToggleGroup::On() const {
-    for (Toggle* toggle : Toggles())
-        if (toggle->IsOn) return toggle;
-    return nullptr;
-}
-
 } // namespace Engine

@@ -44,7 +44,6 @@ public:
     bool AllowNone = false;
 
     std::vector<Toggle*> Toggles() const; // the active ones
-    Toggle* On() const;
 };
 REFLECT_DERIVED(ToggleGroup, Component, AllowNone)
 REFLECT_DERIVED(Toggle, Selectable, IsOn, OnSprite, Group)

@@ -15,8 +15,6 @@ public:
     static AssetHandle Open(MotherBaseBuildingType building);
     static void Close(MotherBaseBuildingType building);
 
-    MotherBaseBuildingType Building() const { return m_Building; }
-
 protected:
     void OnInit() override;
     void OnShow(const std::any& userData) override; // the building's type

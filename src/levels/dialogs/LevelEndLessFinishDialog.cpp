@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/utility/Coroutine.h"
 #include "levels/BattleFlow.h"
 #include "levels/GoalComponent.h"
 #include "levels/LevelStory.h"

@@ -5,7 +5,6 @@
 #include "engine/core/Time.h"
 #include "engine/ui/TweenUi.h"
 #include "framework/audio/AudioComponent.h"
-#include "framework/utility/Coroutine.h"
 #include "levels/LevelSystem.h"
 #include "levels/hud/CounterFlight.h"
 #include "levels/hud/Main.h"

@@ -1,7 +1,6 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "framework/utility/Coroutine.h"
 #include "levels/LevelStory.h"
 #include "levels/map/LevelScene.h"
 #include "levels/touch/SpawnQuad.h"

@@ -1,7 +1,6 @@
 #include "battle/effects/SpriteSheetParticleSystem.h"
 #include "battle/render/ReadOnlySpriteData.h"
 #include "battle/render/SceneUvSystem.h"
-#include "engine/ecs/Transform.h"
 #include "framework/debug/Log.h"
 #include "levels/scene/Deploy.h"
 #include "tables/sprites/EffectDeployConfig.h"

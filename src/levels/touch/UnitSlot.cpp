@@ -2,7 +2,6 @@
 
 #include "battle/world/TimeSystem.h"
 #include "engine/core/Format.h"
-#include "engine/core/Time.h"
 #include "engine/ui/RectTransform.h"
 #include "playerdata/UserData.h"
 #include "tables/units/UnitDatabase.h"

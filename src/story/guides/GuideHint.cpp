@@ -1,7 +1,6 @@
 #include "story/guides/GuideHint.h"
 
 #include "engine/app/Elements.h"
-#include "engine/app/Screen.h"
 #include "engine/core/Time.h"
 #include "engine/ui/TweenUi.h"
 

@@ -35,7 +35,6 @@ private:
     void InitSound();
     void InitVibration();
     void InitChoices();
-    void InitLinks();
     void InitNewVersion();
     void ShowButtonsOfMenu();
 
