@@ -169,8 +169,8 @@ static const Frame Everything{
         Step<class GoalAreaSystem>(),
         Step<class EntityGoalSystem>(),
         Step<class UserDataModifySystem>(),
-        Step<class UpdateEntityDataSystem>(),
         Step<class EcsEventSystem>(),
+        Step<class UpdateEntityDataSystem>(),
     }),
     Group("EntityAudioSystemGroup", {
         Step<class LoudnessSystem>(),
@@ -184,7 +184,7 @@ Frame BattleFrame() { return Everything; }
 void PlayFrame(World& world, float seconds) {
     const float frames = seconds * TimeSystem::GameTimeScale() / TimeSystem::UsualFrame;
     const bool isBattle = MapSystem::DataValid; // elsewhere the scene moves whoever walks, once a frame
-    if (frames < 1.1f || !isBattle) return world.Update(seconds);
+    if (frames < 1.1f || !isBattle) return world.Update(seconds); // no clock is quite even
     float& ahead = world.FindSystem<SpriteSheetMatrixSystem>()->Ahead;
     const float steps = std::ceil(frames - ahead);
     ahead += steps - frames;

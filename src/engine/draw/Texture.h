@@ -77,7 +77,7 @@ public:
 private:
     void Create(int layers); // has no handle after that when the card's memory is full
     void Release();
-    bool IsRefused(); // by a full card, what it was just asked for
+    bool IsRefused(); // by a full card, what it was just asked for; what is on no screen makes room then
     void Bring(PageSet seen, bool isUrgent);
     int FindLayer() const;
     void Grow(int layers);

@@ -21,7 +21,7 @@ struct RewardVideoActions {
 
 // Videos that players watch for a reward. Whatever thread the platform answers on, actions run on the main one.
 //
-//     KorvaneGame::Game::Ads()->ShowRewardVideo(this, {.OnReward = [this](bool) { Grant(); }}, 13);
+//     KorvaneGame::Game::Ads->ShowRewardVideo(this, {.OnReward = [this](bool) { Grant(); }}, 13);
 class AdsComponent : public KorvaneFrameworkComponent {
 public:
     void SetAdsPlatform(std::unique_ptr<AdsPlatform::Runtime::IAdsPlatform> adsPlatform, const AdConfig* adConfig);
